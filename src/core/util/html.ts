@@ -1,0 +1,18 @@
+/** What a reader sees of a text with markup. Safe for what other people wrote: nothing of it loads or runs. */
+export function htmlToText(html: string): string {
+  const template = document.createElement('template');
+  template.innerHTML = html;
+  return template.content.textContent ?? '';
+}
+
+export function countImgTags(html: string): number {
+  return html.split('<img').length - 1;
+}
+
+export function isImageLoaded(image: HTMLImageElement | null | undefined): boolean {
+  return !!image?.currentSrc;
+}
+
+export function areRectsEqual(a: DOMRectReadOnly, b: DOMRectReadOnly): boolean {
+  return a.top === b.top && a.right === b.right && a.bottom === b.bottom && a.left === b.left;
+}

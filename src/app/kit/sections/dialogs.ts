@@ -1,0 +1,7 @@
+import { CustomDialogExample } from '../examples/custom-dialog.example';
+import type { KitSection } from './kit-section';
+
+export const DialogsSection: KitSection = {
+  name: 'dialogs',
+  examples: [CustomDialogExample],
+};

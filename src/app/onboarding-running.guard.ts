@@ -1,0 +1,12 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { map, take } from 'rxjs';
+import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
+
+export const onboardingRunningGuard: CanActivateFn = () => {
+  const router = inject(Router);
+  return inject(OnboardingStoreToken).isRunning$.pipe(
+    take(1),
+    map((isRunning) => isRunning || router.parseUrl('/')),
+  );
+};

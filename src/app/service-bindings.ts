@@ -1,0 +1,60 @@
+import { Provider } from '@angular/core';
+import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
+import { OfflineBaseService, OfflineService } from '@/core/app-state/offline.service';
+import { environment } from '@/core/config/environment';
+import { EnvironmentBase } from '@/core/config/environment.base';
+import { SentryBaseService } from '@/core/errors/sentry-base.service';
+import { SentryService } from '@/core/errors/sentry.service';
+import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
+import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
+import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { NavigationService } from '@/core/user-aware/navigation.service';
+import { OnboardingStore } from '@/features/account/public/onboarding.store';
+import { AdsBaseService, AdsService } from '@/features/feed/public/ads.service';
+import {
+  USER_SEGMENTATION_EVENTS_SERVICE,
+  UserSegmentationMobileEventsService,
+} from '@/features/feed/public/user-segmentation-events.service';
+import {
+  QuizFilterModalBaseService,
+  QuizFilterModalService,
+} from '@/features/flashcards/public/flashcard-filter-modal.service';
+import {
+  ContextualTutorialMobileService,
+  ContextualTutorialService,
+} from '@/features/guidance/public/contextual-tutorial.service';
+import {
+  DeferredTutorialBaseService,
+  DeferredTutorialService,
+} from '@/features/guidance/public/deferred-tutorial.service';
+import { FeedbackModalBaseService, FeedbackModalService } from '@/features/guidance/public/feedback-modal.service';
+import { HighlightService, HighlightServiceBase } from '@/features/guidance/public/highlight.service';
+import { InMemoryStudygroupsRepository } from '@/offline/store/in-memory-studygroups.repository';
+import { InMemoryUserRepository } from '@/offline/store/in-memory-user.repository';
+import { StudygroupsRepository } from '@/offline/store/studygroups.repository';
+import { UserRepository } from '@/offline/store/user.repository';
+
+/**
+ * Which service answers where a layer asks for an abstract base of its own. Always `useExisting`: `useClass` would make
+ * a second instance beside the one that is injected by its class.
+ */
+export const serviceBindings: Provider[] = [
+  { provide: EnvironmentBase, useValue: environment },
+
+  { provide: AnalyticsBaseService, useExisting: AnalyticsService },
+  { provide: OfflineBaseService, useExisting: OfflineService },
+  { provide: SentryBaseService, useExisting: SentryService },
+  { provide: NavigationBaseService, useExisting: NavigationService },
+  { provide: OnboardingStoreToken, useExisting: OnboardingStore },
+
+  { provide: AdsBaseService, useExisting: AdsService },
+  { provide: ContextualTutorialService, useExisting: ContextualTutorialMobileService },
+  { provide: DeferredTutorialBaseService, useExisting: DeferredTutorialService },
+  { provide: FeedbackModalBaseService, useExisting: FeedbackModalService },
+  { provide: HighlightServiceBase, useExisting: HighlightService },
+  { provide: QuizFilterModalBaseService, useExisting: QuizFilterModalService },
+  { provide: USER_SEGMENTATION_EVENTS_SERVICE, useExisting: UserSegmentationMobileEventsService },
+
+  { provide: StudygroupsRepository, useExisting: InMemoryStudygroupsRepository },
+  { provide: UserRepository, useExisting: InMemoryUserRepository },
+];

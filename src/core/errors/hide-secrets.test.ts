@@ -1,0 +1,22 @@
+import { hideSecrets } from './hide-secrets';
+
+it.each([
+  [
+    { id: 1, token: 'abc' },
+    { id: 1, token: '…' },
+  ],
+  [{ user: { new_password: 'abc' } }, { user: { new_password: '…' } }],
+  [[{ Authorization: 'Token abc' }], [{ Authorization: '…' }]],
+  ['Authorization: Token abc, then', 'Authorization: Token … then'],
+  ['/change-password?token=abc&uid=5', '/change-password?token=…&uid=5'],
+  ['{"id":1,"token":"abc"}', '{"id":1,"token":…}'],
+  ['tokens are left alone', 'tokens are left alone'],
+])('%j is logged as %j', (value, logged) => {
+  expect(hideSecrets(value)).toEqual(logged);
+});
+
+it('copes with a record that holds itself', () => {
+  const record: Record<string, unknown> = { token: 'abc' };
+  record['self'] = record;
+  expect(hideSecrets(record)).toMatchObject({ token: '…' });
+});

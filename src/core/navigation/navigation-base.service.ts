@@ -1,0 +1,4 @@
+/** The ways that layers below the navigation service need. */
+export abstract class NavigationBaseService {
+  abstract navigateToLibrary(): Promise<boolean>;
+}

@@ -1,0 +1,4 @@
+/** A note in a studyset. */
+export interface Summary {
+  readonly id: number;
+}

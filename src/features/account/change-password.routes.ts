@@ -1,0 +1,4 @@
+import { Routes } from '@angular/router';
+import { StubPageComponent } from '@/ui/widgets/stub-page/stub-page.component';
+
+export const routes: Routes = [{ path: '', title: 'Change password', component: StubPageComponent }];

@@ -1,0 +1,36 @@
+import { Component } from '@angular/core';
+import { LoadingScreenComponent } from '@/ui/kit/loading-screen/loading-screen.component';
+import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ExampleComponent } from '../example.component';
+
+@Component({
+  selector: 'app-loading-example',
+  imports: [ExampleComponent, LoadingScreenComponent, SpinnerComponent],
+  template: `
+    <app-example name="Spinner" usage='<ui-spinner aria-label="Loading" [strokeWidth]="3" [size]="32" />'>
+      <ui-spinner aria-label="Loading" />
+      <ui-spinner aria-label="Loading, large and thin" [strokeWidth]="2" [size]="48" />
+      <ui-spinner class="on-track" aria-label="Loading, on a track" [size]="48" />
+    </app-example>
+    <app-example
+      name="Loading screen"
+      usage='<ui-loading-screen imageSrc="assets/…" headline="Almost there" loadingMessage="Reading your document" />'
+    >
+      <ui-loading-screen
+        imageSrc="assets/new-illustrations/spacedRep_page1.svg"
+        headline="Gleich geht es weiter"
+        loadingMessage="Wahrscheinlichkeitsverteilungen und Hypothesentests werden zusammengestellt"
+      />
+    </app-example>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .on-track {
+      --ui-spinner-stroke-background-color: var(--clr-background-neutral-subtler);
+      --ui-spinner-stroke-color: var(--clr-icon-accent-teal);
+    }
+  `,
+})
+export class LoadingExample {}

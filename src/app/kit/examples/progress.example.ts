@@ -1,0 +1,69 @@
+import { Component, signal } from '@angular/core';
+import { CircleMultipleProgressbarComponent } from '@/ui/kit/circle-multiple-progressbar/circle-multiple-progressbar.component';
+import { ProgressBarComponent } from '@/ui/kit/progress-bar/progress-bar.component';
+import { ProgressbarMobileComponent } from '@/ui/kit/progressbar-mobile/progressbar-mobile.component';
+import { ColorVariable } from '@/ui/kit/color/colors';
+import { ExampleComponent } from '../example.component';
+
+@Component({
+  selector: 'app-progress-example',
+  imports: [CircleMultipleProgressbarComponent, ExampleComponent, ProgressBarComponent, ProgressbarMobileComponent],
+  template: `
+    <app-example
+      name="Progress ring"
+      usage='<ui-circle-multiple-progressbar [progressSections]="[{ color: ColorVariable.FEEDBACK_GOOD, progress: 40 }]" />'
+    >
+      <ui-circle-multiple-progressbar class="large" aria-label="Learned" [progressSections]="sections()">
+        <span class="progress-number">{{ good() }} %</span>
+        known
+      </ui-circle-multiple-progressbar>
+      <button class="secondary-accent-button" type="button" (click)="learn()">Learn</button>
+      <ui-circle-multiple-progressbar
+        class="small mirel-color"
+        data-color="orange"
+        aria-label="In a study colour"
+        strokeWidth="16"
+        [progressSections]="[{ color: 'mirel-color', progress: 65 }]"
+        >65</ui-circle-multiple-progressbar
+      >
+    </app-example>
+    <app-example name="Progress bar" usage='<ui-progress-bar aria-label="Upload" [progress]="uploaded()" />'>
+      <ui-progress-bar aria-label="Learned" [progress]="good()" />
+      <ui-progress-bar aria-label="Full" progress="150" />
+      <ui-progress-bar aria-label="Upload" indeterminate />
+      <app-progressbar-mobile [progress]="good()" />
+      <app-progressbar-mobile class="thick" [progress]="0" />
+    </app-example>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .large {
+      width: 180px;
+    }
+    .small {
+      width: 52px;
+      font-weight: var(--font-weight-heavy);
+    }
+    app-progressbar-mobile {
+      width: 100%;
+    }
+    .thick {
+      --bar-color: var(--clr-background-attention);
+      height: 10px;
+    }
+  `,
+})
+export class ProgressExample {
+  protected readonly good = signal(40);
+  protected readonly sections = () => [
+    { color: ColorVariable.FEEDBACK_GOOD, progress: this.good() },
+    { color: ColorVariable.FEEDBACK_MEDIUM, progress: 20 },
+    { color: ColorVariable.FEEDBACK_BAD, progress: 10 },
+  ];
+
+  protected learn(): void {
+    this.good.update((good) => (good < 70 ? good + 10 : 0));
+  }
+}

@@ -3,12 +3,15 @@ import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
 import { OfflineBaseService, OfflineService } from '@/core/app-state/offline.service';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
+import { TargetMarketProviderToken } from '@/core/config/markets';
 import { SentryBaseService } from '@/core/errors/sentry-base.service';
 import { SentryService } from '@/core/errors/sentry.service';
+import { AppTranslationFilePathToken, LanguagePlaceholder } from '@/core/i18n/translation-files';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { NavigationService } from '@/core/user-aware/navigation.service';
+import { TargetMarketService } from '@/core/user-aware/target-market.service';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
 import { AdsBaseService, AdsService } from '@/features/feed/public/ads.service';
 import {
@@ -41,11 +44,14 @@ import { UserRepository } from '@/offline/store/user.repository';
 export const serviceBindings: Provider[] = [
   { provide: EnvironmentBase, useValue: environment },
 
+  { provide: AppTranslationFilePathToken, useValue: `assets/i18n/${LanguagePlaceholder}.json` },
+
   { provide: AnalyticsBaseService, useExisting: AnalyticsService },
   { provide: OfflineBaseService, useExisting: OfflineService },
   { provide: SentryBaseService, useExisting: SentryService },
   { provide: NavigationBaseService, useExisting: NavigationService },
   { provide: OnboardingStoreToken, useExisting: OnboardingStore },
+  { provide: TargetMarketProviderToken, useExisting: TargetMarketService },
 
   { provide: AdsBaseService, useExisting: AdsService },
   { provide: ContextualTutorialService, useExisting: ContextualTutorialMobileService },

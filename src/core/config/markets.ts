@@ -1,0 +1,41 @@
+import { InjectionToken, Signal } from '@angular/core';
+
+/** The app is Quillora in the core market and Kelo in the United States. */
+export type TargetMarket = 'core' | 'us';
+
+export interface TargetMarketProvider {
+  readonly targetMarket: Signal<TargetMarket>;
+}
+export const TargetMarketProviderToken = new InjectionToken<TargetMarketProvider>('Provider for target market');
+
+interface Market {
+  readonly companyName: string;
+  readonly supportEmail: string;
+  /** Legal pages by language; the English one serves all languages without their own. */
+  readonly termsUrl: LegalPage;
+  readonly privacyUrl: LegalPage;
+}
+type LegalPage = Readonly<Record<string, string>> & { readonly en: string };
+
+export const Markets: Readonly<Record<TargetMarket, Market>> = {
+  core: {
+    companyName: 'Quillora',
+    supportEmail: 'support@quillora.example',
+    termsUrl: {
+      en: 'https://quillora.example/en/terms',
+      de: 'https://quillora.example/de/terms',
+      es: 'https://quillora.example/es/terms',
+    },
+    privacyUrl: {
+      en: 'https://quillora.example/en/privacy',
+      de: 'https://quillora.example/de/privacy',
+      es: 'https://quillora.example/es/privacy',
+    },
+  },
+  us: {
+    companyName: 'Kelo',
+    supportEmail: 'support@kelo.example',
+    termsUrl: { en: 'https://kelo.example/terms' },
+    privacyUrl: { en: 'https://kelo.example/privacy' },
+  },
+};

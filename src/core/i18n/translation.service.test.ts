@@ -1,0 +1,235 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { EnvironmentBase } from '@/core/config/environment.base';
+import { environment } from '@/core/config/environment';
+import { TargetMarket } from '@/core/config/markets';
+import { LoggerService } from '@/core/errors/logger.service';
+import { LocalizedPropertyPipe } from './localized-property.pipe';
+import { TranslatePipe } from './translate.pipe';
+import { AppTranslationFilePathToken } from './translation-files';
+import { LanguageRequest, TranslationParams, TranslationService } from './translation.service';
+import { TranslationToolbar } from './translation-toolbar';
+import { TranslationTree } from './translation-tree';
+
+const FILES: Record<string, TranslationTree> = {
+  'assets/i18n/en.json': {
+    GREETING: 'Hi {{ name }}, {{  name }}',
+    ONLY_ENGLISH: 'English',
+    CARD: 'a card',
+    CARD_plural: '{{count}} cards',
+    NO_PLURAL: 'one',
+    NO_PLURAL_plural: '',
+    MAKERS: '{{COMPANY_NAME}} {{TERMS_URL}}',
+    COLOUR: 'color',
+    TWICE: 'app',
+  },
+  'assets/global/i18n/en.json': { TWICE: 'area', GROUP: { TEXT: 'inside' } },
+  'assets/i18n/en-gb.json': { COLOUR: 'colour' },
+  'assets/i18n/de.json': { CARD: 'eine Karte', CARD_plural: '{{count}} Karten', COURSE: 'Modul' },
+  'assets/auth/i18n/de-school.json': { COURSE: 'Fach' },
+  'assets/i18n/fr.json': { CARD: 'une carte' },
+};
+
+const market = signal<TargetMarket>('core');
+const logger = { debug: vi.fn(), info: vi.fn(), error: vi.fn() };
+const toolbarChange$ = new Subject<void>();
+
+function create(): TranslationService {
+  const service = TestBed.inject(TranslationService);
+  service.setTargetMarketProvider({ targetMarket: market });
+  return service;
+}
+/** Answers what was asked for; names of the languages, in their order. */
+function answer(): string[] {
+  const requests = TestBed.inject(HttpTestingController).match(() => true);
+  const names = requests.map(({ request }) => /([\w-]+)\.json/.exec(request.url)?.[1] ?? '');
+  for (const request of requests.filter(({ cancelled }) => !cancelled)) {
+    const file = FILES[request.request.url.replace(/\?timestamp=\d+$/, '')];
+    if (file) request.flush(file);
+    else request.flush('', { status: 404, statusText: 'Not Found' });
+  }
+  return [...new Set(names)];
+}
+function use(language: string, isPupil = false): TranslationService {
+  localStorage.setItem('currentLanguage', language);
+  localStorage.setItem('is_pupil', JSON.stringify(isPupil));
+  const service = create();
+  answer();
+  return service;
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  market.set('core');
+  vi.clearAllMocks();
+  vi.spyOn(console, 'log').mockReturnValue(undefined);
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      { provide: EnvironmentBase, useValue: environment },
+      { provide: LoggerService, useValue: logger },
+      { provide: AppTranslationFilePathToken, useValue: 'assets/i18n/$LANG$.json' },
+    ],
+  });
+});
+
+describe('languages', () => {
+  it.each([
+    ['de', true, ['en', 'de', 'de-school'], 'de'],
+    ['de', false, ['en', 'de'], 'de'],
+    ['EN-gb', true, ['en', 'en-gb'], 'en-gb'],
+    ['pt_BR', false, ['en', 'pt'], 'pt'],
+    ['zh-Hans', false, ['en'], 'en'],
+  ])('"%s" (pupil: %s) loads %j', (tag, isPupil, names, language) => {
+    localStorage.setItem('currentLanguage', tag);
+    localStorage.setItem('is_pupil', String(isPupil));
+    const service = create();
+    const loaded: LanguageRequest[] = [];
+    service.language$.subscribe((request) => loaded.push(request));
+    expect(answer()).toEqual(names);
+    expect(loaded).toEqual([{ value: language, isPupil }]);
+    expect(localStorage.getItem('currentLanguage')).toBe(language);
+    expect(document.documentElement.lang).toBe(language);
+  });
+
+  it('lets the regional, the pupil and the area text win, and English fill the gaps', () => {
+    expect(use('en-gb').get('COLOUR')).toBe('colour');
+    const service = use('de', true);
+    service.useLanguage('de');
+    answer();
+    expect(['COURSE', 'ONLY_ENGLISH', 'TWICE'].map((key) => service.get(key))).toEqual(['Fach', 'English', 'area']);
+  });
+
+  it('loads the current language again only when the pupil flag has changed', () => {
+    const service = use('de');
+    service.useLanguage('de-AT');
+    expect(answer()).toEqual([]);
+    localStorage.setItem('is_pupil', 'true');
+    service.useLanguage('de');
+    expect(answer()).toContain('de-school');
+  });
+
+  it('keeps the texts in use until the newest language has loaded, and drops an older request', () => {
+    const service = use('de');
+    service.useLanguage('fr');
+    service.useLanguage('en');
+    expect(service.get('CARD')).toBe('eine Karte');
+    answer();
+    expect([service.currentLanguage, service.get('CARD')]).toEqual(['en', 'a card']);
+  });
+
+  it('is ready, showing keys, when no file can be loaded', () => {
+    const service = create();
+    const ready = vi.fn();
+    service.translationsReady$.subscribe(ready);
+    expect(ready).not.toHaveBeenCalled();
+    TestBed.inject(HttpTestingController)
+      .match(() => true)
+      .forEach((request) => request.error(new ProgressEvent('error')));
+    expect(ready).toHaveBeenCalledExactlyOnceWith(true);
+    expect(service.get('CARD')).toBe('CARD');
+  });
+
+  it('takes a broken pupil flag as false and reports it', () => {
+    localStorage.setItem('is_pupil', '{');
+    create();
+    expect(logger.error).toHaveBeenCalledWith('Error when parsing is_pupil from localStorage: "{"');
+  });
+});
+
+describe('texts', () => {
+  it.each<[string, TranslationParams, string]>([
+    ['', {}, ''],
+    ['MISSING.KEY', {}, 'MISSING.KEY'],
+    ['GROUP', {}, 'GROUP'],
+    ['CARD.TEXT', {}, 'CARD.TEXT'],
+    ['GROUP.TEXT', {}, 'inside'],
+    ['CARD', { count: 1 }, 'a card'],
+    ['CARD', { count: 0 }, '0 cards'],
+    ['CARD', { count: 1234 }, '1,234 cards'],
+    ['CARD', { count: '2' }, 'a card'],
+    ['NO_PLURAL', { count: 2 }, 'one'],
+    ['GREETING', { name: 'Mia' }, 'Hi Mia, {{  name }}'],
+    ['MAKERS', { COMPANY_NAME: 'Mine' }, 'Quillora https://quillora.example/en/terms'],
+  ])('%s with %j is "%s"', (key, params, text) => {
+    expect(use('en').get(key, params)).toBe(text);
+  });
+
+  it('formats numbers as the language does, unless told not to', () => {
+    const service = use('de');
+    expect(service.get('CARD', { count: 1234 })).toBe('1.234 Karten');
+    expect(service.get('CARD', { count: 1234 }, { formatNumbers: false })).toBe('1234 Karten');
+  });
+
+  it('shows and reports a placeholder without a value', () => {
+    expect(use('en').get('GREETING', { name: null })).toBe('Hi {{ name }}, {{  name }}');
+    expect(logger.error).toHaveBeenCalledExactlyOnceWith(
+      expect.stringContaining('Could not find param name in params'),
+    );
+  });
+
+  it('names the weekdays from Monday on', () => {
+    expect(use('de').getWeekDays()).toEqual(['Mo', 'Di', 'Mi', 'Do', 'Fr', 'Sa', 'So']);
+  });
+
+  it.each([
+    [{ nameTranslationKey: 'GROUP.TEXT', nameLocalized: { en: 'Maths' } }, 'name', 'inside'],
+    [{ nameLocalized: { en: 'Maths', fr: 'Maths (fr)' } }, 'name', 'Maths (fr)'],
+    [{ titleLocalized: { en: 'Title', de: 'Titel' } }, 'title', 'Title'],
+    [{ titleLocalized: { de: 'Titel' } }, 'title', ''],
+    [{ textLocalized: null }, 'text', ''],
+    [undefined, 'name', ''],
+  ] as const)('takes from %j the %s "%s" for French', (record, name, text) => {
+    expect(use('fr').getLocalizedProperty(record, name)).toBe(text);
+  });
+});
+
+describe('templates', () => {
+  @Component({
+    selector: 'app-texts',
+    imports: [TranslatePipe, LocalizedPropertyPipe],
+    changeDetection: ChangeDetectionStrategy.OnPush,
+    template: `@if (true) {
+      {{ 'CARD' | translate }}, {{ 'MAKERS' | translate }}, {{ subject | localizedProperty: 'name' }}
+    }`,
+  })
+  class TextsComponent {
+    protected readonly subject = { nameLocalized: { en: 'History', de: 'Geschichte' } };
+  }
+
+  it('follow a new language, a new market and the toolbar although nothing else changes', async () => {
+    const service = use('en');
+    const fixture = TestBed.createComponent(TextsComponent);
+    fixture.autoDetectChanges();
+    const text = async () => {
+      await fixture.whenStable();
+      return (fixture.nativeElement as HTMLElement).textContent.trim();
+    };
+    expect(await text()).toBe('a card, Quillora https://quillora.example/en/terms, History');
+    service.useLanguage('de');
+    answer();
+    expect(await text()).toBe('eine Karte, Quillora https://quillora.example/de/terms, Geschichte');
+    market.set('us');
+    expect(await text()).toBe('eine Karte, Kelo https://kelo.example/terms, Geschichte');
+
+    const toolbar = {
+      showTranslationKeys: true as boolean,
+      isPupil: false,
+      getCurrentLokaliseTranslationMap: () => ({ CARD: 'Kärtchen' }),
+      getMultipliedValue: (value: string) => `${value} ${value}`,
+      lokaliseMapChange$: toolbarChange$,
+      showKeysChange$: toolbarChange$,
+      multiplyFactorChange$: toolbarChange$,
+    } satisfies TranslationToolbar;
+    service.registerDevToolbar(toolbar);
+    toolbarChange$.next();
+    expect(await text()).toBe('CARD, MAKERS, Geschichte');
+    toolbar.showTranslationKeys = false;
+    toolbarChange$.next();
+    expect(await text()).toContain('Kärtchen Kärtchen, Kelo');
+  });
+});

@@ -1,6 +1,7 @@
+import { SelectionListExample } from '../examples/selection-list.example';
 import type { KitSection } from './kit-section';
 
 export const ListsAndPickersSection: KitSection = {
   name: 'lists-and-pickers',
-  examples: [],
+  examples: [SelectionListExample],
 };

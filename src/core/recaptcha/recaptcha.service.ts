@@ -1,5 +1,6 @@
 import { DOCUMENT, Injectable, InjectionToken, inject } from '@angular/core';
 import { Observable, defer } from 'rxjs';
+import { chosenBackend } from '@/core/config/chosen-backend';
 import { EnvironmentBase } from '@/core/config/environment.base';
 
 export const RecaptchaAction = {
@@ -20,9 +21,11 @@ export const RecaptchaSiteKeyProvider = new InjectionToken<string>('Recaptcha Si
   providedIn: 'root',
   factory: () => {
     const environment = inject(EnvironmentBase);
-    const chosen = !environment.production && localStorage.getItem('devtools_environment');
-    if (!chosen) return environment.RECAPTCHA_SITE_KEY;
-    return chosen === 'PROD' ? environment.PRODUCTION_RECAPTCHA_SITE_KEY : environment.DEVELOPMENT_RECAPTCHA_SITE_KEY;
+    const { RECAPTCHA_SITE_KEY, PRODUCTION_RECAPTCHA_SITE_KEY, DEVELOPMENT_RECAPTCHA_SITE_KEY } = environment;
+    const chosen = chosenBackend(environment);
+    return chosen
+      ? { PROD: PRODUCTION_RECAPTCHA_SITE_KEY, DEV: DEVELOPMENT_RECAPTCHA_SITE_KEY }[chosen]
+      : RECAPTCHA_SITE_KEY;
   },
 });
 

@@ -32,10 +32,9 @@ import {
 } from '@/features/guidance/public/deferred-tutorial.service';
 import { FeedbackModalBaseService, FeedbackModalService } from '@/features/guidance/public/feedback-modal.service';
 import { HighlightService, HighlightServiceBase } from '@/features/guidance/public/highlight.service';
-import { InMemoryStudygroupsRepository } from '@/offline/store/in-memory-studygroups.repository';
-import { InMemoryUserRepository } from '@/offline/store/in-memory-user.repository';
-import { StudygroupsRepository } from '@/offline/store/studygroups.repository';
-import { UserRepository } from '@/offline/store/user.repository';
+import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
+import { SynchronizationBaseService } from '@/offline/store/synchronization-base.service';
+import { SynchronizationService } from '@/offline/sync/synchronization.service';
 
 /**
  * Which service answers where a layer asks for an abstract base of its own. Always `useExisting`: `useClass` would make
@@ -61,6 +60,6 @@ export const serviceBindings: Provider[] = [
   { provide: QuizFilterModalBaseService, useExisting: QuizFilterModalService },
   { provide: USER_SEGMENTATION_EVENTS_SERVICE, useExisting: UserSegmentationMobileEventsService },
 
-  { provide: StudygroupsRepository, useExisting: InMemoryStudygroupsRepository },
-  { provide: UserRepository, useExisting: InMemoryUserRepository },
+  { provide: SynchronizationBaseService, useExisting: SynchronizationService },
+  inMemoryRepositories,
 ];

@@ -102,6 +102,23 @@ export function toMidnightDateString<Default extends string | null = null>(
   return date === null || date === undefined ? defaultValue : new Date(utcMidnight(date)).toISOString();
 }
 
+export function isInvalidDate(value: unknown): boolean {
+  return Number.isNaN(Date.parse(String(value)));
+}
+
+/** For choosing one; this year is always among them. */
+export function getYearValues({
+  yearsIntoPast,
+  yearsIntoFuture,
+}: {
+  yearsIntoPast: number;
+  yearsIntoFuture: number;
+}): number[] {
+  const first = new Date().getFullYear() - Math.max(yearsIntoPast, 0);
+  const last = new Date().getFullYear() + Math.max(yearsIntoFuture, 0);
+  return Array.from({ length: last - first + 1 }, (_, index) => first + index);
+}
+
 /** For sorting; missing dates come last. */
 export function compareDatesNewestFirst(a: MaybeDateValue, b: MaybeDateValue): number {
   return timeOrOldest(b) - timeOrOldest(a);

@@ -1,0 +1,4 @@
+/** A partner's offer. */
+export interface Advertisement {
+  readonly id: number;
+}

@@ -1,0 +1,5 @@
+/** Questions about studyset ids that no single table answers. */
+export abstract class CrossTableQueryService {
+  /** Root studysets that are kept on the device or hold changes, deleted ones among them. In no order. */
+  abstract getAllStudysetIdsToSync(): Promise<number[]>;
+}

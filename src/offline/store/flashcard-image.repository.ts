@@ -1,0 +1,15 @@
+import { Flashcard } from '@/data/models/flashcard';
+import { FlashcardImageFileInfo } from '@/data/models/flashcard-image';
+
+/** The images that the device keeps as files. */
+export abstract class FlashcardImageRepository {
+  /** Points the texts of the card to the files; a card without any comes back as it is. */
+  abstract setFlashcardImageFileInfosForSingleFlashcard(flashcard: Flashcard): Promise<Flashcard>;
+  abstract saveToDatabase(fileInfo: FlashcardImageFileInfo): Promise<void>;
+  /** The file goes, too. */
+  abstract deleteFlashcardImageWithId(id: number): Promise<void>;
+
+  async setFlashcardImageFileInfosForFlashcards(flashcards: readonly Flashcard[]): Promise<Flashcard[]> {
+    return Promise.all(flashcards.map((flashcard) => this.setFlashcardImageFileInfosForSingleFlashcard(flashcard)));
+  }
+}

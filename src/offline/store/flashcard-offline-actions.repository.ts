@@ -1,0 +1,12 @@
+import { Json } from '@/core/util/key-mapping';
+import { OfflineAction, OfflineActionType } from './offline-action';
+
+/** Changes of single flashcards that wait for a synchronisation. */
+export abstract class FlashcardOfflineActionsRepository {
+  abstract insertFlashcardOfflineAction(studysetId: number, flashcardId: number, action: OfflineAction): Promise<void>;
+  abstract getAllFlashcardOfflineActionJsonsOfType(studysetId: number, type: OfflineActionType): Promise<Json[]>;
+  /** In every studyset. */
+  abstract deleteAllOfflineActionsForFlashcardId(flashcardId: number): Promise<void>;
+  abstract deleteAllOfflineActionsWithStudysetIds(studysetIds: readonly number[]): Promise<void>;
+  abstract deleteAllOfflineActions(): Promise<void>;
+}

@@ -1,0 +1,7 @@
+/** Which studysets and subtopics are kept on the device whole, with their cards. */
+export abstract class OfflineStudysetsRepository {
+  /** Then tells those who listen for changes of the studyset list, unless the studyset was kept already. */
+  abstract createIfNotExists(studysetId: number): Promise<void>;
+  abstract getOfflineStudysetIds(): Promise<number[]>;
+  abstract deleteOfflineStudyset(studysetId: number): Promise<void>;
+}

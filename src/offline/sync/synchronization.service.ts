@@ -1,0 +1,9 @@
+import { Injectable } from '@angular/core';
+import { SynchronizationBaseService } from '@/offline/store/synchronization-base.service';
+
+@Injectable({ providedIn: 'root' })
+export class SynchronizationService extends SynchronizationBaseService {
+  triggerSynchronizeAll(): void {
+    // The exchange itself does not exist yet.
+  }
+}

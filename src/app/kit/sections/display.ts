@@ -1,9 +1,25 @@
+import { BadgeExample } from '../examples/badge.example';
+import { ColoredIconLabelExample } from '../examples/colored-icon-label.example';
+import { EmotesExample } from '../examples/emotes.example';
 import { FavoriteIconExample } from '../examples/favorite-icon.example';
+import { IconExample } from '../examples/icon.example';
 import { LoadingExample } from '../examples/loading.example';
+import { PressExample } from '../examples/press.example';
 import { ProgressExample } from '../examples/progress.example';
+import { SyncButtonExample } from '../examples/sync-button.example';
 import type { KitSection } from './kit-section';
 
 export const DisplaySection: KitSection = {
   name: 'display',
-  examples: [FavoriteIconExample, ProgressExample, LoadingExample],
+  examples: [
+    BadgeExample,
+    ColoredIconLabelExample,
+    IconExample,
+    EmotesExample,
+    FavoriteIconExample,
+    ProgressExample,
+    LoadingExample,
+    SyncButtonExample,
+    PressExample,
+  ],
 };

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, booleanAttribute, input } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 
@@ -13,5 +13,5 @@ export class LoadingScreenComponent {
   readonly imageSrc = input<string>();
   readonly headline = input<string>();
   readonly loadingMessage = input<string>();
-  readonly showLoadingSpinner = input(true);
+  readonly showLoadingSpinner = input(true, { transform: booleanAttribute });
 }

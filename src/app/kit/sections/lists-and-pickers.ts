@@ -1,7 +1,8 @@
+import { NumberInputExample } from '../examples/number-input.example';
 import { SelectionListExample } from '../examples/selection-list.example';
 import type { KitSection } from './kit-section';
 
 export const ListsAndPickersSection: KitSection = {
   name: 'lists-and-pickers',
-  examples: [SelectionListExample],
+  examples: [SelectionListExample, NumberInputExample],
 };

@@ -1,0 +1,43 @@
+import { expect, test } from '@playwright/test';
+import { logIn } from './log-in.ts';
+import { pressBack, usePhone } from './phone.ts';
+
+test('tapping the selected tab scrolls it to its top, tapping another one only switches', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/tabs/feed');
+  const scrolls: string[] = [];
+  page.on('console', (message) => {
+    if (message.text().includes('scrollToTop')) scrolls.push(message.text());
+  });
+  const studyplan = page.getByTestId('tabs-button-studyplan');
+  await studyplan.click();
+  await expect(studyplan).toHaveClass(/tab-selected/);
+  expect(scrolls).toEqual([]);
+  await studyplan.click();
+  await expect.poll(() => scrolls).toEqual(["No content registered for studyplan, can't call scrollToTop"]);
+});
+
+test('the back button of a phone closes the app only where nothing lies below', async ({ page }) => {
+  await usePhone(page);
+  await logIn(page);
+  await page.goto('/tabs/feed');
+  const exits: string[] = [];
+  page.on('console', (message) => {
+    if (message.text().startsWith('The app cannot be closed here')) exits.push(page.url());
+  });
+  await page.getByTestId('tabs-button-create').click();
+  await expect(page).toHaveURL(/\/studyset\/create\?trackingSource=navigation$/);
+  await pressBack(page);
+  await expect(page).toHaveURL(/\/tabs\/feed$/);
+  expect(exits).toEqual([]);
+  await pressBack(page);
+  await expect.poll(() => exits).toHaveLength(1);
+});
+
+test('the tab bar hides while a page asks for its room', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/tabs/search');
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await page.evaluate(() => document.documentElement.style.setProperty('--app-tabs-display', 'none'));
+  await expect(page.locator('ion-tab-bar')).toBeHidden();
+});

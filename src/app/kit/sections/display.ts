@@ -2,6 +2,7 @@ import { BadgeExample } from '../examples/badge.example';
 import { ColoredIconLabelExample } from '../examples/colored-icon-label.example';
 import { EmotesExample } from '../examples/emotes.example';
 import { FavoriteIconExample } from '../examples/favorite-icon.example';
+import { FullscreenExample } from '../examples/fullscreen.example';
 import { IconExample } from '../examples/icon.example';
 import { LoadingExample } from '../examples/loading.example';
 import { PressExample } from '../examples/press.example';
@@ -21,5 +22,6 @@ export const DisplaySection: KitSection = {
     LoadingExample,
     SyncButtonExample,
     PressExample,
+    FullscreenExample,
   ],
 };

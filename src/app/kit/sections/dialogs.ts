@@ -1,7 +1,8 @@
 import { CustomDialogExample } from '../examples/custom-dialog.example';
+import { KitDialogExample } from '../examples/kit-dialog.example';
 import type { KitSection } from './kit-section';
 
 export const DialogsSection: KitSection = {
   name: 'dialogs',
-  examples: [CustomDialogExample],
+  examples: [CustomDialogExample, KitDialogExample],
 };

@@ -1,0 +1,71 @@
+import type { OverlayRef } from '@angular/cdk/overlay';
+import { NavigationEnd, type Router } from '@angular/router';
+import type { BackButtonEvent } from '@ionic/core';
+import { Observable, Subject, filter, fromEvent, merge, switchMap, takeUntil, tap } from 'rxjs';
+import type { DialogConfig } from './dialog-config';
+import { DialogAnimationState, type DialogContainerComponent } from './dialog-container.component';
+
+/** The phone's back button. One more than the priority at which the screen framework closes its own overlays. */
+const backButton$ = fromEvent<BackButtonEvent>(document, 'ionBackButton').pipe(
+  switchMap(({ detail }) => new Observable<void>((presses) => detail.register(101, () => presses.next()))),
+);
+
+/** One open dialog: closes it and tells its result. What the dialog shows can inject it. */
+export class DialogRef<Result = unknown, Content = unknown> {
+  /** Set when the dialog shows a component. */
+  componentInstance?: Content;
+  /** While false only the close button in the corner closes the dialog. */
+  canClose = true;
+
+  private readonly opened$ = new Subject<void>();
+  private readonly willClose$ = new Subject<unknown>();
+  private readonly closed$ = new Subject<unknown>();
+  /** The dialog has appeared. */
+  readonly afterOpened = this.opened$.asObservable();
+  /** The dialog has disappeared and is about to be removed. */
+  readonly willClose = this.willClose$.asObservable() as Observable<Result | undefined>;
+  readonly afterClosed = this.closed$.asObservable() as Observable<Result | undefined>;
+
+  private result?: Result;
+
+  constructor(
+    readonly config: DialogConfig & { readonly id: string },
+    readonly overlay: OverlayRef,
+    private readonly container: DialogContainerComponent,
+    router: Router,
+  ) {
+    container.opened.subscribe((isOpen) => (isOpen ? this.finishOpening() : this.finishClosing()));
+    merge(
+      router.events.pipe(filter((event) => event instanceof NavigationEnd)),
+      overlay.backdropClick(),
+      backButton$,
+      overlay.keydownEvents().pipe(
+        filter(({ key }) => key === 'Escape'),
+        // The screen framework listens further up, and would close a sheet below the dialog as well
+        tap((event) => event.stopPropagation()),
+      ),
+    )
+      .pipe(takeUntil(this.closed$))
+      .subscribe(() => !config.disableClose && this.doClose());
+  }
+
+  /** The first call counts: what follows while the dialog disappears changes nothing. */
+  doClose(result?: Result): void {
+    if (!this.canClose || this.container.animationState() === DialogAnimationState.EXIT) return;
+    this.result = result;
+    this.container.animationState.set(DialogAnimationState.EXIT);
+  }
+
+  private finishOpening(): void {
+    this.opened$.next();
+    this.opened$.complete();
+  }
+
+  private finishClosing(): void {
+    this.willClose$.next(this.result);
+    this.willClose$.complete();
+    this.overlay.dispose();
+    this.closed$.next(this.result);
+    this.closed$.complete();
+  }
+}

@@ -1,0 +1,221 @@
+import type { SampleName } from '../accounts.ts';
+
+export interface StudysetSource {
+  /** Its subtopics get the ids that follow. */
+  readonly id: number;
+  readonly name: string;
+  /** The text file with its cards; without one it is empty. */
+  readonly cards?: string;
+  readonly owner: SampleName | 'lea' | 'jonas' | 'quillora';
+  readonly contributor?: SampleName;
+  readonly favoriteOf?: SampleName;
+  readonly subject: number;
+  readonly colorId: number;
+  readonly language: string;
+  readonly daysToExam?: number;
+  readonly daysSinceUse: number;
+  /** How the cards are rated, over and over: 0 bad, 1 medium, 2 good, 3 hidden, "-" not yet. */
+  readonly ratings?: string;
+  readonly archived?: boolean;
+  readonly spacedRepetition?: boolean;
+  readonly studygroup?: number;
+  readonly consumers?: number;
+}
+
+/** The makers' own studysets: name, text file, subject, language, and who has it among the favourites. */
+const ORIGINALS = [
+  ['Wirtschaft: Grundwissen', 'wirtschaft', 20, 'de', 'mia'],
+  ['Academic Writing', 'writing', 108, 'en', 'oliver'],
+  ['Mathe kompakt', 'mathe', 1, 'de'],
+  ['Biologie kompakt', 'biologie', 2, 'de'],
+  ['Chemie: die Elemente', 'elements', 3, 'de'],
+  ['Physik kompakt', 'physik', 4, 'de'],
+  ['Englisch: Aufbauwortschatz', 'englisch', 5, 'de'],
+  ['Deutschland ab 1918', 'geschichte', 10, 'de'],
+  ['Algebra and Functions', 'algebra', 1, 'en'],
+  ['Cells, Genes and Evolution', 'cells', 2, 'en'],
+  ['Essay Writing', 'writing', 5, 'en'],
+  ['U.S. History', 'ushistory', 10, 'en'],
+  ['AP Biology', 'cells', 201, 'en'],
+  ['AP Calculus', 'algebra', 202, 'en'],
+  ['Introduction to Psychology', 'cognition', 101, 'en'],
+] as const;
+
+export const STUDYSETS: readonly StudysetSource[] = [
+  {
+    id: 10,
+    name: 'Mathe-Abitur',
+    cards: 'mathe',
+    owner: 'mia',
+    subject: 1,
+    colorId: 1,
+    language: 'de',
+    daysToExam: 24,
+    daysSinceUse: 0,
+    ratings: '2212-01221--',
+    consumers: 3,
+  },
+  {
+    id: 20,
+    name: 'Biologie: Zelle, Genetik, Ökologie',
+    cards: 'biologie',
+    owner: 'mia',
+    subject: 2,
+    colorId: 2,
+    language: 'de',
+    daysToExam: 31,
+    daysSinceUse: 1,
+    ratings: '2102-1-',
+    studygroup: 7,
+    consumers: 4,
+  },
+  {
+    id: 30,
+    name: 'Englisch: Wortschatz für Essays',
+    cards: 'englisch',
+    owner: 'mia',
+    subject: 5,
+    colorId: 0,
+    language: 'en',
+    daysSinceUse: 2,
+    ratings: '22122-',
+    spacedRepetition: true,
+  },
+  {
+    id: 40,
+    name: 'Geschichte nach 1918',
+    cards: 'geschichte',
+    owner: 'mia',
+    subject: 10,
+    colorId: 5,
+    language: 'de',
+    daysSinceUse: 9,
+    ratings: '1-0-2---',
+  },
+  {
+    id: 50,
+    name: 'Chemie: Periodensystem der Elemente',
+    cards: 'elements',
+    owner: 'mia',
+    subject: 3,
+    colorId: 4,
+    language: 'de',
+    daysSinceUse: 15,
+  },
+  { id: 60, name: 'Kunst: Epochen', owner: 'mia', subject: 13, colorId: 3, language: 'de', daysSinceUse: 20 },
+  {
+    id: 70,
+    name: 'Latein 10. Klasse',
+    cards: 'latein',
+    owner: 'mia',
+    subject: 9,
+    colorId: 7,
+    language: 'de',
+    daysSinceUse: 190,
+    ratings: '2221',
+    archived: true,
+  },
+  {
+    id: 80,
+    name: 'Faust I',
+    cards: 'faust',
+    owner: 'lea',
+    contributor: 'mia',
+    subject: 6,
+    colorId: 6,
+    language: 'de',
+    daysSinceUse: 4,
+    ratings: '21--',
+    studygroup: 8,
+    consumers: 6,
+  },
+  {
+    id: 90,
+    name: 'Physik Oberstufe',
+    cards: 'physik',
+    owner: 'jonas',
+    favoriteOf: 'mia',
+    subject: 4,
+    colorId: 3,
+    language: 'de',
+    daysSinceUse: 6,
+    ratings: '2-10--',
+    consumers: 182,
+  },
+  {
+    id: 110,
+    name: 'Statistics for Psychology',
+    cards: 'statistics',
+    owner: 'oliver',
+    subject: 109,
+    colorId: 1,
+    language: 'en',
+    daysToExam: 17,
+    daysSinceUse: 0,
+    ratings: '221-012-',
+    consumers: 8,
+  },
+  {
+    id: 120,
+    name: 'Cognitive Psychology',
+    cards: 'cognition',
+    owner: 'oliver',
+    subject: 101,
+    colorId: 3,
+    language: 'en',
+    daysToExam: 26,
+    daysSinceUse: 1,
+    ratings: '2212-',
+    spacedRepetition: true,
+    studygroup: 9,
+    consumers: 5,
+  },
+  {
+    id: 130,
+    name: 'Brain and Behaviour',
+    cards: 'neuroscience',
+    owner: 'oliver',
+    subject: 101,
+    colorId: 2,
+    language: 'en',
+    daysSinceUse: 3,
+    ratings: '1-20--',
+  },
+  {
+    id: 140,
+    name: 'Research Methods, year 1',
+    cards: 'methods',
+    owner: 'oliver',
+    subject: 101,
+    colorId: 7,
+    language: 'en',
+    daysSinceUse: 220,
+    ratings: '222',
+    archived: true,
+  },
+  {
+    id: 150,
+    name: 'Microeconomics',
+    cards: 'economics',
+    owner: 'jonas',
+    favoriteOf: 'oliver',
+    subject: 104,
+    colorId: 5,
+    language: 'en',
+    daysSinceUse: 5,
+    ratings: '2-1-',
+    consumers: 96,
+  },
+  ...ORIGINALS.map(([name, cards, subject, language, favoriteOf], i) => ({
+    id: 500 + i * 10,
+    name,
+    cards,
+    owner: 'quillora' as const,
+    favoriteOf,
+    subject,
+    colorId: i % 8,
+    language,
+    daysSinceUse: 12,
+    consumers: 9400 - i * 610,
+  })),
+];

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './journey.ts';
 
 test('keys choose in a selection list as taps do, also on options that are native buttons', async ({ page }) => {
   await page.goto('/kit');

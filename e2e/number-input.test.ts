@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './journey.ts';
 
 test('a number is stepped and typed, and a step counts at once when something else is tapped', async ({ page }) => {
   await page.goto('/kit/lists-and-pickers');

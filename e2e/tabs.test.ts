@@ -1,6 +1,6 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
-import { pressBack, usePhone } from './phone.ts';
+import { phoneCalls, pressBack, usePhone } from './phone.ts';
 
 test('tapping the selected tab scrolls it to its top, tapping another one only switches', async ({ page }) => {
   await logIn(page);
@@ -21,17 +21,14 @@ test('the back button of a phone closes the app only where nothing lies below', 
   await usePhone(page);
   await logIn(page);
   await page.goto('/tabs/feed');
-  const exits: string[] = [];
-  page.on('console', (message) => {
-    if (message.text().startsWith('The app cannot be closed here')) exits.push(page.url());
-  });
+  const exits = () => phoneCalls(page, 'App.exitApp');
   await page.getByTestId('tabs-button-create').click();
   await expect(page).toHaveURL(/\/studyset\/create\?trackingSource=navigation$/);
   await pressBack(page);
   await expect(page).toHaveURL(/\/tabs\/feed$/);
-  expect(exits).toEqual([]);
+  expect(await exits()).toEqual([]);
   await pressBack(page);
-  await expect.poll(() => exits).toHaveLength(1);
+  await expect.poll(exits).toHaveLength(1);
 });
 
 test('the tab bar hides while a page asks for its room', async ({ page }) => {

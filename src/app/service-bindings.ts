@@ -12,6 +12,8 @@ import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { NavigationService } from '@/core/user-aware/navigation.service';
 import { TargetMarketService } from '@/core/user-aware/target-market.service';
+import { UserBaseService } from '@/data/api/user/user-base.service';
+import { UserService } from '@/data/api/user/user.service';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
 import { AdsBaseService, AdsService } from '@/features/feed/public/ads.service';
 import {
@@ -51,6 +53,8 @@ export const serviceBindings: Provider[] = [
   { provide: NavigationBaseService, useExisting: NavigationService },
   { provide: OnboardingStoreToken, useExisting: OnboardingStore },
   { provide: TargetMarketProviderToken, useExisting: TargetMarketService },
+
+  { provide: UserBaseService, useExisting: UserService },
 
   { provide: AdsBaseService, useExisting: AdsService },
   { provide: ContextualTutorialService, useExisting: ContextualTutorialMobileService },

@@ -6,9 +6,9 @@ it('joins the parts of a report, and swallows a reporter that fails to load', as
   const reports: string[] = [];
   const client = Promise.resolve({ captureMessage: (message: string) => reports.push(message) });
   TestBed.configureTestingModule({ providers: [{ provide: SentryClientToken, useValue: client }] });
-  TestBed.inject(SentryService).reportToSentry('Upload failed:', 500);
+  TestBed.inject(SentryService).reportToSentry('Upload failed:', 500, { status: 400, token: 'secret' });
   await client;
-  expect(reports).toEqual(['Upload failed: 500']);
+  expect(reports).toEqual(['Upload failed: 500 {"status":400,"token":…}']);
 
   TestBed.resetTestingModule();
   const failing = Promise.reject(new Error('offline'));

@@ -1,0 +1,176 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { provideStore } from '@ngrx/store';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { appStateFeature } from '@/core/app-state/app-state.slice';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { AuthStore } from '@/core/auth/auth.store';
+import { environment } from '@/core/config/environment';
+import { EnvironmentBase } from '@/core/config/environment.base';
+import { isOfflineError } from '@/core/errors/offline-mode.error';
+import { TranslationService } from '@/core/i18n/translation.service';
+import { NetworkService } from '@/core/platform/network.service';
+import { PlatformService } from '@/core/platform/platform.service';
+import { Json } from '@/core/util/key-mapping';
+import { User } from '@/data/models/user';
+import { UserUpdateBuilder } from '@/data/models/user-update.builder';
+import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { userFeature } from '@/data/store/user/user.slice';
+import { GlobalOfflineActionsRepository } from '@/offline/store/global-offline-actions.repository';
+import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
+import { OfflineActionType } from '@/offline/store/offline-action';
+import { UserRepository } from '@/offline/store/user.repository';
+import { CustomDialog } from '@/ui/overlays/custom-dialog/custom-dialog';
+import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { UserService } from './user.service';
+
+const userJson = (id: number, fields: Json = {}): Json => ({
+  id,
+  user: { first_name: `User ${id}` },
+  language: 'de',
+  settings: {},
+  testgroups: [],
+  ...fields,
+});
+
+describe('UserService', () => {
+  let isConnected: boolean;
+  let dialogs: CustomDialog[];
+  const platform = { isDevice: true };
+
+  const http = () => TestBed.inject(HttpTestingController);
+  const storedUser = () => firstValueFrom(TestBed.inject(UserStoreFacade).userUnfiltered$);
+  const expectFetch = (id: number) => http().expectOne(`/api/users/${id}/?mobile=true`);
+  const takePatch = (): TestRequest => http().expectOne({ method: 'PATCH' });
+  const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+  beforeEach(() => {
+    isConnected = true;
+    platform.isDevice = true;
+    dialogs = [];
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideStore({
+          [appStateFeature.name]: appStateFeature.reducer,
+          [userFeature.name]: userFeature.reducer,
+        }),
+        inMemoryRepositories,
+        { provide: EnvironmentBase, useValue: environment },
+        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
+        { provide: PlatformService, useValue: platform },
+        { provide: TranslationService, useValue: { get: (key: string) => key, useLanguage: vi.fn() } },
+        { provide: NavController, useValue: { navigateRoot: vi.fn() } },
+        {
+          provide: CustomDialogService,
+          useValue: { showCustomDialog: (dialog: CustomDialog) => dialogs.push(dialog) },
+        },
+      ],
+    });
+  });
+  afterEach(() => {
+    http().verify();
+    TestBed.inject(AuthStore).setAuthData(undefined);
+  });
+
+  function start(userId: number): UserService {
+    const service = TestBed.inject(UserService);
+    TestBed.inject(AuthStore).setAuthData({ id: userId, token: 'token' });
+    TestBed.inject(AppStoreFacade).setConnectionInfo({ isConnected, connectionState: 'WIFI' });
+    return service;
+  }
+
+  /** The login record goes in an effect of the app's. */
+  function logOut(service: UserService): void {
+    service.logout();
+    TestBed.inject(AuthStore).setAuthData(undefined);
+  }
+
+  it('fetches the user after the login, and gives the device a copy for a start without a connection', async () => {
+    start(1);
+    expectFetch(1).flush(userJson(1, { user_group: 2 }));
+    await settled();
+    expect(await storedUser()).toMatchObject({ id: 1 });
+    expect(await TestBed.inject(UserRepository).getUser()).toMatchObject({ id: 1 });
+    expect(localStorage.getItem('is_pupil')).toBe('true');
+  });
+
+  it('drops an answer that comes after the logout', async () => {
+    const service = start(1);
+    const answer = expectFetch(1);
+    logOut(service);
+    answer.flush(userJson(1));
+    await settled();
+    expect(await storedUser()).toBeUndefined();
+    await expect(TestBed.inject(UserRepository).getUser()).rejects.toSatisfy(isOfflineError);
+  });
+
+  it('never takes the user that somebody else has left on the device', async () => {
+    await TestBed.inject(UserRepository).saveUser(User.fromJson(userJson(1)));
+    isConnected = false;
+    start(2);
+    await settled();
+    expect(await storedUser()).toBeUndefined();
+    expect(dialogs).toMatchObject([{ text: 'OFFLINE_MODE.ERROR.ERROR_USER_GET' }]);
+  });
+
+  it('offers to try again when the user cannot be fetched', async () => {
+    start(1);
+    expectFetch(1).flush('', { status: 500, statusText: 'Broken' });
+    const [, retry] = dialogs[0]?.buttons ?? [];
+    retry?.handler?.();
+    expectFetch(1).flush(userJson(1));
+    await settled();
+    expect(await storedUser()).toMatchObject({ id: 1 });
+  });
+
+  describe('changing the user', () => {
+    let service: UserService;
+
+    beforeEach(async () => {
+      service = start(1);
+      expectFetch(1).flush(userJson(1));
+      await settled();
+    });
+
+    it('sends the next change only after the answer to the one before, even if that fails', async () => {
+      const first = lastValueFrom(service.updateUser(new UserUpdateBuilder().classLevel(9)));
+      const second = lastValueFrom(service.updateUser(new UserUpdateBuilder().classLevel(10)));
+      takePatch().flush('', { status: 500, statusText: 'Broken' });
+      await expect(first).rejects.toMatchObject({ status: 500 });
+      const request = takePatch();
+      expect(request.request.body).toEqual({ class_level: 10 });
+      request.flush(userJson(1, { class_level: 10 }));
+      await second;
+      expect(await storedUser()).toMatchObject({ classLevel: 10 });
+    });
+
+    it('ends a change without sending it when somebody else is logged in by then', async () => {
+      void lastValueFrom(service.updateUser(new UserUpdateBuilder().classLevel(9)), { defaultValue: undefined });
+      const waiting = lastValueFrom(service.updateUser(new UserUpdateBuilder().classLevel(10)), {
+        defaultValue: 'nothing',
+      });
+      const request = takePatch();
+      logOut(service);
+      TestBed.inject(AuthStore).setAuthData({ id: 2, token: 'token' });
+      request.flush(userJson(1, { class_level: 9 }));
+      expect(await waiting).toBe('nothing');
+      expect(await storedUser()).toBeUndefined();
+      expectFetch(2);
+    });
+
+    it('keeps a change without a connection and records it for the next synchronisation', async () => {
+      isConnected = false;
+      const user = await storedUser();
+      await lastValueFrom(service.updateUser(new UserUpdateBuilder(user).firstName('Mia').language('fr')));
+      expect(await storedUser()).toMatchObject({ appUser: { firstName: 'Mia' }, language: 'fr' });
+      const actions = TestBed.inject(GlobalOfflineActionsRepository);
+      expect(await actions.getGlobalOfflineActionJsonsOfType(OfflineActionType.USER_UPDATED)).toMatchObject([
+        { name: 'Mia', language: 'fr' },
+      ]);
+    });
+  });
+});

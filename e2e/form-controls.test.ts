@@ -22,3 +22,19 @@ test('a tap anywhere on a slide toggle switches it, and so does the space bar', 
   await toggle.press('Space');
   await expect(toggle).not.toBeChecked();
 });
+
+test('a select can be used with keys alone, and asks for a choice only once it was left', async ({ page }) => {
+  const select = page.getByRole('combobox', { name: 'Subject' });
+  await select.press('Enter');
+  await expect(page.getByRole('option', { name: 'Biology' })).toBeFocused();
+  await expect(page.getByText('Choose a subject')).toBeHidden();
+  await page.keyboard.press('Escape');
+  await expect(select).toBeFocused();
+  await expect(select).toHaveAccessibleDescription('Choose a subject');
+  await select.press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await expect(select).toBeFocused();
+  await expect(select).toHaveText(/Hypothesentests/);
+  await expect(page.getByRole('listbox', { name: 'Subject' })).toBeHidden();
+});

@@ -23,6 +23,12 @@ it.each([
   expect(calendarDaysBetween(date, reference)).toBe(days);
 });
 
+it('takes a day without a time for that day, also west of Greenwich', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  expect(calendarDaysBetween('2025-05-08', '2025-05-07T22:00')).toBe(1);
+  expect(toMidnightDateString('2025-05-08')).toBe('2025-05-08T00:00:00.000Z');
+});
+
 it.each([
   ['2025-05-07T00:30', '2025-05-07T00:00:00.000Z'],
   ['2025-05-07T23:30', '2025-05-07T00:00:00.000Z'],

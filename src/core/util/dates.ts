@@ -130,6 +130,8 @@ function timeOrOldest(date: MaybeDateValue): number {
 
 /** Midnight in UTC of the day that the local calendar shows. Unlike local midnights these lie whole days apart. */
 function utcMidnight(date: DateValue): number {
-  const local = new Date(date);
+  // A day without a time, as of an exam, is that day everywhere; alone it would be the day before in America
+  const isDay = typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
+  const local = new Date(isDay ? `${date}T00:00` : date);
   return Date.UTC(local.getFullYear(), local.getMonth(), local.getDate());
 }

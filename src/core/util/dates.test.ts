@@ -6,6 +6,7 @@ import {
   localizedWeekdayNames,
   nextQuarterHour,
   toMidnightDateString,
+  toWallClockString,
 } from './dates';
 
 beforeEach(() => vi.stubEnv('TZ', 'Europe/Berlin'));
@@ -35,6 +36,17 @@ it.each([
   [null, null],
 ])('writes the local day of %s', (date, text) => {
   expect(toMidnightDateString(date)).toBe(text);
+});
+
+it.each([
+  ['a day', '2025-05-01', '2025-05-01T00:00:00.000Z'],
+  ['a day as the backend has it', '2025-05-01T00:00:00Z', '2025-05-01T00:00:00.000Z'],
+  ['what a picker tells', '2025-05-01T20:00:00', '2025-05-01T20:00:00.000Z'],
+  ['a moment', '2025-05-02T02:30:00Z', '2025-05-01T22:30:00.000Z'],
+  ['midnight on the clock', new Date('2025-05-01T04:00:00Z'), '2025-05-01T00:00:00.000Z'],
+])('west of UTC %s stays the day that the user means', (_, date, text) => {
+  vi.stubEnv('TZ', 'America/New_York');
+  expect(toWallClockString(date)).toBe(text);
 });
 
 it.each([

@@ -94,12 +94,32 @@ export function localizedWeekdayNames(
   return Array.from({ length: 7 }, (_, day) => format.format(monday + day * DurationMs.DAY));
 }
 
+/** 0 is Sunday; Monday where the browser does not know. */
+export function firstDayOfWeek(locale: string): number {
+  const { getWeekInfo } = Intl.Locale.prototype as { getWeekInfo?: (this: Intl.Locale) => { firstDay: number } };
+  return (getWeekInfo?.call(new Intl.Locale(locale)).firstDay ?? 1) % 7;
+}
+
 /** The date on the user's calendar as the backend wants days: "2025-05-07T00:00:00.000Z". */
 export function toMidnightDateString<Default extends string | null = null>(
   date: MaybeDateValue,
   defaultValue: Default = null as Default,
 ): string | Default {
   return date === null || date === undefined ? defaultValue : new Date(utcMidnight(date)).toISOString();
+}
+
+/** A day alone, or with midnight in UTC behind it, as the backend has days. */
+const WrittenDay = /^(\d{4}-\d\d-\d\d)(T00:00(:00(\.0+)?)?(Z|\+00:00))?$/;
+
+/**
+ * What calendar and clock of the user show, written as if it were UTC: "2025-05-07T20:15:00.000Z" for a quarter past
+ * eight in the evening. For pickers, which ignore time zones. A text that names a day keeps that day everywhere.
+ */
+export function toWallClockString(date: DateValue): string {
+  const day = WrittenDay.exec(String(date))?.[1];
+  if (day) return `${day}T00:00:00.000Z`;
+  const local = new Date(date);
+  return new Date(local.getTime() - minutesToMs(local.getTimezoneOffset())).toISOString();
 }
 
 export function isInvalidDate(value: unknown): boolean {

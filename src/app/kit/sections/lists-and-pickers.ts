@@ -1,8 +1,10 @@
+import { DateInputExample } from '../examples/date-input.example';
 import { NumberInputExample } from '../examples/number-input.example';
 import { SelectionListExample } from '../examples/selection-list.example';
+import { TimeInputExample } from '../examples/time-input.example';
 import type { KitSection } from './kit-section';
 
 export const ListsAndPickersSection: KitSection = {
   name: 'lists-and-pickers',
-  examples: [SelectionListExample, NumberInputExample],
+  examples: [SelectionListExample, NumberInputExample, DateInputExample, TimeInputExample],
 };

@@ -1,0 +1,27 @@
+import { expect, test } from '@playwright/test';
+
+test('an action with a question counts only once it is confirmed', async ({ page }) => {
+  await page.goto('/kit/dialogs');
+  const log = page.getByTestId('sheets-log');
+  await page.getByRole('button', { name: 'Actions' }).click();
+  await page.getByTestId('context-menu-option-delete').click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByTestId('custom-dialog')).toHaveCount(0);
+  await expect(log).toBeEmpty();
+  await page.getByTestId('context-menu-option-delete').click();
+  await page.getByTestId('custom-dialog-danger-gradient-button').click();
+  await expect(log).toHaveText('delete');
+});
+
+test('a choice is answered, also one whose value is zero; what was chosen already is not', async ({ page }) => {
+  await page.goto('/kit/dialogs');
+  const choose = async (question: string, option: string) => {
+    await page.getByRole('button', { name: question }).click();
+    await page.getByTestId('select-modal-option').filter({ hasText: option }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  };
+  await choose('Language', 'English (US)');
+  await choose('Language', 'Deutsch');
+  await choose('Picture', 'Take photo');
+  await expect(page.getByTestId('sheets-log')).toHaveText('undefined, de, 0');
+});

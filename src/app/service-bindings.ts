@@ -12,6 +12,7 @@ import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { NavigationService } from '@/core/user-aware/navigation.service';
 import { TargetMarketService } from '@/core/user-aware/target-market.service';
+import { MaintopicsProxyService, MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { UserBaseService } from '@/data/api/user/user-base.service';
 import { UserService } from '@/data/api/user/user.service';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
@@ -55,6 +56,7 @@ export const serviceBindings: Provider[] = [
   { provide: TargetMarketProviderToken, useExisting: TargetMarketService },
 
   { provide: UserBaseService, useExisting: UserService },
+  { provide: MaintopicsServiceToken, useExisting: MaintopicsProxyService },
 
   { provide: AdsBaseService, useExisting: AdsService },
   { provide: ContextualTutorialService, useExisting: ContextualTutorialMobileService },

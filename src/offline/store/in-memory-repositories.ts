@@ -14,11 +14,13 @@ import {
   InMemoryGlobalOfflineActionsRepository,
   InMemoryStudysetOfflineActionsRepository,
 } from './in-memory-offline-actions.repositories';
+import { InMemoryMaintopicsRepository } from './in-memory-maintopics.repository';
 import { InMemoryOfflineStudysetsRepository } from './in-memory-offline-studysets.repository';
 import { InMemoryStudygroupsRepository } from './in-memory-studygroups.repository';
 import { InMemoryStudysetsRepository } from './in-memory-studysets.repository';
 import { InMemoryTagsRepository } from './in-memory-tags.repository';
 import { InMemoryUserRepository } from './in-memory-user.repository';
+import { MaintopicsRepository } from './maintopics.repository';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
 import { StudygroupsRepository } from './studygroups.repository';
 import { StudysetOfflineActionsRepository } from './studyset-offline-actions.repository';
@@ -34,6 +36,7 @@ export const inMemoryRepositories: Provider[] = [
   { provide: FlashcardSkeletonsRepository, useExisting: InMemoryFlashcardSkeletonsRepository },
   { provide: FlashcardsRepository, useExisting: InMemoryFlashcardsRepository },
   { provide: GlobalOfflineActionsRepository, useExisting: InMemoryGlobalOfflineActionsRepository },
+  { provide: MaintopicsRepository, useExisting: InMemoryMaintopicsRepository },
   { provide: OfflineStudysetsRepository, useExisting: InMemoryOfflineStudysetsRepository },
   { provide: StudygroupsRepository, useExisting: InMemoryStudygroupsRepository },
   { provide: StudysetOfflineActionsRepository, useExisting: InMemoryStudysetOfflineActionsRepository },

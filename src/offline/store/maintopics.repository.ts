@@ -1,0 +1,9 @@
+import { Maintopic } from '@/data/models/maintopic';
+
+/** The subjects that the user can choose from. */
+export abstract class MaintopicsRepository {
+  /** In no order. */
+  abstract getMaintopics(): Promise<Maintopic[]>;
+  /** Makes the list on the device equal to this one, which comes back sorted by id. */
+  abstract synchronize(maintopics: readonly Maintopic[]): Promise<Maintopic[]>;
+}

@@ -14,10 +14,7 @@ import {
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { IconButtonComponent } from '../button/icon-button.component';
 import { DialogDataToken } from './dialog-config';
-import { DialogRef } from './dialog-ref';
-
-export const DialogAnimationState = { ENTER: 'enter', EXIT: 'exit' } as const;
-export type DialogAnimationState = (typeof DialogAnimationState)[keyof typeof DialogAnimationState];
+import { DialogAnimationState, DialogRef } from './dialog-ref';
 
 export interface DialogTemplateContext {
   /** What the dialog was opened with. */

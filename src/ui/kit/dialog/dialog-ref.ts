@@ -1,9 +1,19 @@
 import type { OverlayRef } from '@angular/cdk/overlay';
+import type { OutputRef, WritableSignal } from '@angular/core';
 import { NavigationEnd, type Router } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
 import { Observable, Subject, filter, fromEvent, merge, switchMap, takeUntil, tap } from 'rxjs';
 import type { DialogConfig } from './dialog-config';
-import { DialogAnimationState, type DialogContainerComponent } from './dialog-container.component';
+
+export const DialogAnimationState = { ENTER: 'enter', EXIT: 'exit' } as const;
+export type DialogAnimationState = (typeof DialogAnimationState)[keyof typeof DialogAnimationState];
+
+/** What frames the dialog's content, and moves it in and out. */
+interface DialogContainer {
+  readonly animationState: WritableSignal<DialogAnimationState>;
+  /** True once the dialog has appeared, false once it has disappeared. */
+  readonly opened: OutputRef<boolean>;
+}
 
 /** The phone's back button. One more than the priority at which the screen framework closes its own overlays. */
 const backButton$ = fromEvent<BackButtonEvent>(document, 'ionBackButton').pipe(
@@ -31,7 +41,7 @@ export class DialogRef<Result = unknown, Content = unknown> {
   constructor(
     readonly config: DialogConfig & { readonly id: string },
     readonly overlay: OverlayRef,
-    private readonly container: DialogContainerComponent,
+    private readonly container: DialogContainer,
     router: Router,
   ) {
     container.opened.subscribe((isOpen) => (isOpen ? this.finishOpening() : this.finishClosing()));

@@ -1,0 +1,22 @@
+import { expect, test } from '@playwright/test';
+
+test('formulas show after a cold start, without asking another host', async ({ page, baseURL }) => {
+  const otherHosts: string[] = [];
+  page.on('request', (request) => {
+    if (!request.url().startsWith(baseURL!)) otherHosts.push(request.url());
+  });
+  await page.goto('/kit/content-and-media');
+  await expect(page.getByTestId('formula').locator('svg').first()).toBeVisible();
+  expect(otherHosts).toEqual([]);
+});
+
+test('a hostile formula runs nothing and does not change those of other cards', async ({ page }) => {
+  await page.goto('/kit/content-and-media');
+  const html = page.getByTestId('html');
+  const formula = page.getByTestId('formula');
+  await html.fill('\\(\\href{java&#9;script:alert(1)}{link} \\gdef\\frac#1#2{0}\\)');
+  await expect(formula.locator('mjx-container')).toContainText('link');
+  await expect(formula.locator('a')).toHaveCount(0);
+  await html.fill('\\(\\frac{3}{4}\\)');
+  await expect(formula.locator('mfrac')).toHaveText('34');
+});

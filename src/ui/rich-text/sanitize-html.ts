@@ -1,0 +1,24 @@
+import createDOMPurify from 'dompurify';
+
+const purifier = createDOMPurify(window);
+
+// A page clips its content; only a fixed element could cover the app itself, with a false login for example
+purifier.addHook('afterSanitizeAttributes', (element) =>
+  (element as Partial<HTMLElement>).style?.removeProperty('position'),
+);
+
+const Options = {
+  FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],
+  /** What MathML needs beyond the defaults: isotopes, and formulas that come with their source, which is left out. */
+  ADD_TAGS: ['semantics', 'mprescripts', 'none'],
+  ADD_FORBID_CONTENTS: ['annotation'],
+  /** Keeps ids of content apart from those of the app. */
+  SANITIZE_NAMED_PROPS: true,
+  /** Relative addresses, and of the absolute ones also those of pictures kept on the device. */
+  ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel|capacitor|blob):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+};
+
+/** Makes other people's HTML harmless: formatting, pictures and formulas stay, what runs or deceives goes. */
+export function sanitizeHtml(html: string): string {
+  return purifier.sanitize(html, Options);
+}

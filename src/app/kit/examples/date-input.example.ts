@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { DateInputComponent } from '@/ui/kit/date-time-input/date-input.component';
+import { DateInputComponent } from '@/ui/widgets/date-time-input/date-input.component';
 import { ExampleComponent } from '../example.component';
 
 @Component({

@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { NumberInputComponent } from '@/ui/kit/number-input/number-input.component';
+import { NumberInputComponent } from '@/ui/widgets/number-input/number-input.component';
 import { ExampleComponent } from '../example.component';
 
 @Component({

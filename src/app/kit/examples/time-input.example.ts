@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { TimeInputComponent } from '@/ui/kit/date-time-input/time-input.component';
+import { TimeInputComponent } from '@/ui/widgets/date-time-input/time-input.component';
 import { ExampleComponent } from '../example.component';
 
 @Component({

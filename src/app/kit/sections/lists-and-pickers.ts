@@ -1,4 +1,5 @@
 import { DateInputExample } from '../examples/date-input.example';
+import { FilterDialogExample } from '../examples/filter-dialog.example';
 import { NumberInputExample } from '../examples/number-input.example';
 import { SelectionListExample } from '../examples/selection-list.example';
 import { TimeInputExample } from '../examples/time-input.example';
@@ -6,5 +7,5 @@ import type { KitSection } from './kit-section';
 
 export const ListsAndPickersSection: KitSection = {
   name: 'lists-and-pickers',
-  examples: [SelectionListExample, NumberInputExample, DateInputExample, TimeInputExample],
+  examples: [SelectionListExample, NumberInputExample, DateInputExample, TimeInputExample, FilterDialogExample],
 };

@@ -12,7 +12,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, debounce, filter, fromEvent, merge, timer } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
-import { IconButtonComponent } from '../button/icon-button.component';
+import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 
 /** Milliseconds without a further tap after which the buttons' number is told. */
 const TapPause = 300;

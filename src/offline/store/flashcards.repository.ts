@@ -7,9 +7,7 @@ import { FlashcardImage } from '@/data/models/flashcard-image';
 import { Studyset } from '@/data/models/studyset';
 import { FlashcardSkeletonsRepository } from './flashcard-skeletons.repository';
 import { OfflineFlashcardEdit } from './offline-action';
-import { OfflineActionsService } from './offline-actions.service';
-
-type StudysetPlace = Pick<Studyset, 'id' | 'parentId'>;
+import { OfflineActionsService, StudysetPlace } from './offline-actions.service';
 
 /**
  * The flashcards of the studysets that are kept on the device. One card can belong to several of them. What is changed

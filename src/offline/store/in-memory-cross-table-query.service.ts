@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
+import { uniqueElements } from '@/core/util/lists';
 import { CrossTableQueryService } from './cross-table-query.service';
 import {
   InMemoryFlashcardOfflineActionsRepository,
   InMemoryStudysetOfflineActionsRepository,
 } from './in-memory-offline-actions.repositories';
+import { OfflineActionType } from './offline-action';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
 import { StudysetsRepository } from './studysets.repository';
 
@@ -18,10 +20,19 @@ export class InMemoryCrossTableQueryService extends CrossTableQueryService {
   ];
 
   async getAllStudysetIdsToSync(): Promise<number[]> {
-    const changedIds = this.actionsRepositories.flatMap(({ rows }) => rows.map(({ studysetId }) => studysetId ?? 0));
-    const ids = [...new Set([...changedIds, ...(await this.offlineStudysetsRepository.getOfflineStudysetIds())])];
+    const changedIds = this.rows.map(({ studysetId = 0 }) => studysetId);
+    const ids = uniqueElements([...changedIds, ...(await this.offlineStudysetsRepository.getOfflineStudysetIds())]);
     const subtopics = (await this.studysetsRepository.getItemsWithPrimaryKeys(ids)).filter(({ parentId }) => parentId);
     const subtopicIds = new Set(subtopics.map(({ id }) => id));
     return ids.filter((id) => !subtopicIds.has(id));
+  }
+
+  async getStudysetIdsWithOfflineChanges(): Promise<number[]> {
+    const changes = this.rows.filter(({ action }) => action.type !== OfflineActionType.TIMESLOT_CREATED);
+    return uniqueElements(changes.map(({ studysetId = 0 }) => studysetId));
+  }
+
+  private get rows() {
+    return this.actionsRepositories.flatMap(({ rows }) => rows);
   }
 }

@@ -25,7 +25,8 @@ import {
 } from './offline-action';
 import { StudysetOfflineActionsRepository } from './studyset-offline-actions.repository';
 
-type StudysetPlace = Pick<Studyset, 'id' | 'parentId'>;
+/** What tells where a change belongs. */
+export type StudysetPlace = Pick<Studyset, 'id' | 'parentId'>;
 
 /** Records what the user does without a connection, for the next synchronisation. */
 @Injectable({ providedIn: 'root' })

@@ -69,6 +69,9 @@ describe('without a connection', () => {
     );
     expect(actions[0]).toMatchObject({ flashcard_id: -1, answer_entries: [{ text: 'A', is_correct: true }] });
     expect(announcedIds).toEqual([4, 4]);
+
+    await TestBed.inject(SyncInfoService).getSyncInfoForStudyset(4);
+    await vi.waitFor(() => expect(announcedIds).toEqual([4, 4, 8]));
   });
 
   it('a new studyset can be used at once, and is gone after the next user has logged in', async () => {

@@ -1,13 +1,26 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, distinctUntilChanged, filter, map, merge, startWith, switchMap } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  catchError,
+  distinctUntilChanged,
+  filter,
+  from,
+  map,
+  merge,
+  startWith,
+  switchMap,
+} from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
 import { StudysetMessageService } from '@/core/bus/studyset-message.service';
-import { SyncEvent, SyncEventType } from '@/core/bus/sync-event';
+import { OfflineChangesEvent, SyncEvent, SyncEventType } from '@/core/bus/sync-event';
+import { LoggerService } from '@/core/errors/logger.service';
 import { OfflineErrorType, OfflineModeError } from '@/core/errors/offline-mode.error';
 import { PlatformService } from '@/core/platform/platform.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
+import { CrossTableQueryService } from './cross-table-query.service';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
 
 export interface SyncAllowance {
@@ -20,15 +33,19 @@ export interface SyncAllowance {
 export class SyncInfoService {
   private readonly platformService = inject(PlatformService);
   private readonly offlineStudysetsRepository = inject(OfflineStudysetsRepository);
+  private readonly crossTableQueryService = inject(CrossTableQueryService);
+  private readonly messageService = inject(MessageService);
+  private readonly loggerService = inject(LoggerService);
   private readonly authStore = inject(AuthStore);
   private readonly browserStorageService = inject(BrowserStorageService);
 
   private readonly changes$ = merge(
     inject(StudysetMessageService).onStudysetListChanged(),
-    inject(MessageService).onSyncEvent().pipe(filter(changesWhatIsKept)),
+    this.messageService.onSyncEvent().pipe(filter(changesWhatIsKept)),
   );
   /** Asked for every studyset of a list, so read once until something changes. */
   private offlineStudysetIds: Promise<ReadonlySet<number>> | undefined;
+  private isAnnouncingChanges = false;
 
   readonly hasSynchronizedStudysets$: Observable<boolean>;
 
@@ -36,7 +53,7 @@ export class SyncInfoService {
     this.changes$.subscribe(() => (this.offlineStudysetIds = undefined));
     this.hasSynchronizedStudysets$ = this.changes$.pipe(
       startWith(undefined),
-      switchMap(() => this.getOfflineStudysetIds()),
+      switchMap(() => from(this.getOfflineStudysetIds()).pipe(catchError(() => EMPTY))),
       map((ids) => ids.size > 0),
       startWith(false),
       distinctUntilChanged(),
@@ -46,6 +63,13 @@ export class SyncInfoService {
   /** Always false in a browser, which has no database. */
   async isSynchronized(studysetId: number): Promise<boolean> {
     return (await this.getOfflineStudysetIds()).has(studysetId);
+  }
+
+  /** For a screen that shows a studyset: it also hears, by sync events, which studysets hold offline changes. */
+  async getSyncInfoForStudyset(studysetId: number): Promise<boolean> {
+    const isSynchronized = await this.isSynchronized(studysetId);
+    void this.announceOfflineChanges();
+    return isSynchronized;
   }
 
   /** Without a fallback, or with one that counts as false, the promise fails with an offline error. */
@@ -65,6 +89,19 @@ export class SyncInfoService {
 
   getDownloadViaMobileNetwork(): boolean {
     return this.browserStorageService.getItemLocalStorage(AppStorageKey.DOWNLOAD_VIA_MOBILE_NETWORK) ?? false;
+  }
+
+  private async announceOfflineChanges(): Promise<void> {
+    if (this.isAnnouncingChanges || !this.platformService.isDevice) return;
+    this.isAnnouncingChanges = true;
+    try {
+      for (const studysetId of await this.crossTableQueryService.getStudysetIdsWithOfflineChanges())
+        this.messageService.sendSyncEvent(new OfflineChangesEvent({ studysetId }));
+    } catch (error) {
+      this.loggerService.error(error);
+    } finally {
+      this.isAnnouncingChanges = false;
+    }
   }
 
   private async getOfflineStudysetIds(): Promise<ReadonlySet<number>> {

@@ -1,8 +1,7 @@
 import type { OverlayRef } from '@angular/cdk/overlay';
 import type { OutputRef, WritableSignal } from '@angular/core';
 import { NavigationEnd, type Router } from '@angular/router';
-import type { BackButtonEvent } from '@ionic/core';
-import { Observable, Subject, filter, fromEvent, merge, switchMap, takeUntil, tap } from 'rxjs';
+import { type Observable, Subject, filter, merge, takeUntil, tap } from 'rxjs';
 import type { DialogConfig } from './dialog-config';
 
 export const DialogAnimationState = { ENTER: 'enter', EXIT: 'exit' } as const;
@@ -14,11 +13,6 @@ interface DialogContainer {
   /** True once the dialog has appeared, false once it has disappeared. */
   readonly opened: OutputRef<boolean>;
 }
-
-/** The phone's back button. One more than the priority at which the screen framework closes its own overlays. */
-const backButton$ = fromEvent<BackButtonEvent>(document, 'ionBackButton').pipe(
-  switchMap(({ detail }) => new Observable<void>((presses) => detail.register(101, () => presses.next()))),
-);
 
 /** One open dialog: closes it and tells its result. What the dialog shows can inject it. */
 export class DialogRef<Result = unknown, Content = unknown> {
@@ -48,7 +42,6 @@ export class DialogRef<Result = unknown, Content = unknown> {
     merge(
       router.events.pipe(filter((event) => event instanceof NavigationEnd)),
       overlay.backdropClick(),
-      backButton$,
       overlay.keydownEvents().pipe(
         filter(({ key }) => key === 'Escape'),
         // The screen framework listens further up, and would close a sheet below the dialog as well
@@ -56,7 +49,7 @@ export class DialogRef<Result = unknown, Content = unknown> {
       ),
     )
       .pipe(takeUntil(this.closed$))
-      .subscribe(() => !config.disableClose && this.doClose());
+      .subscribe(() => this.doCloseIfDismissible());
   }
 
   /** The first call counts: what follows while the dialog disappears changes nothing. */
@@ -64,6 +57,11 @@ export class DialogRef<Result = unknown, Content = unknown> {
     if (!this.canClose || this.container.animationState() === DialogAnimationState.EXIT) return;
     this.result = result;
     this.container.animationState.set(DialogAnimationState.EXIT);
+  }
+
+  /** For everything but the dialog's own buttons. */
+  doCloseIfDismissible(): void {
+    if (!this.config.disableClose) this.doClose();
   }
 
   private finishOpening(): void {

@@ -2,6 +2,7 @@ import { createGlobalPositionStrategy, createOverlayRef } from '@angular/cdk/ove
 import { ComponentPortal } from '@angular/cdk/portal';
 import { ApplicationRef, Injectable, Injector, type TemplateRef, type Type, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { Platform } from '@ionic/angular/platform';
 import { type DialogConfig, DialogDataToken } from './dialog-config';
 import { DialogContainerComponent, type DialogTemplateContext } from './dialog-container.component';
 import { DialogRef } from './dialog-ref';
@@ -14,6 +15,15 @@ export class DialogService {
   private readonly router = inject(Router);
   private openDialogs: readonly DialogRef[] = [];
   private openedCount = 0;
+
+  constructor() {
+    // Before the screen framework, which would close a sheet below the dialog or leave the page
+    inject(Platform).backButton.subscribeWithPriority(101, (passOn) => {
+      const top = this.getTop();
+      if (top) top.doCloseIfDismissible();
+      else passOn();
+    });
+  }
 
   open<Result = unknown, Content = unknown>(
     content: Type<Content> | TemplateRef<DialogTemplateContext>,

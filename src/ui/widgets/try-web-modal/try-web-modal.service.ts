@@ -1,0 +1,43 @@
+import { Injectable, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { EMPTY, Observable } from 'rxjs';
+import { EnvironmentBase } from '@/core/config/environment.base';
+import { AutoHeightSheetOptions, presentModalAsObservable } from '@/ui/overlays/overlay-presentation';
+import { TryWebModalComponent } from './try-web-modal.component';
+
+/** Invites the user to the web app for what a large screen does better. Each stream ends when the sheet closes. */
+@Injectable({ providedIn: 'root' })
+export class TryWebModalService {
+  private readonly modalController = inject(ModalController);
+  private readonly environment = inject(EnvironmentBase);
+
+  openFlashcardThemedModal(): Observable<void> {
+    return this.open({
+      image: 'assets/illustrations/svgs/magic-marker-on-web.svg',
+      titleTranslationKey: 'TRY_WEBAPP.MAGIC_MARKER.TITLE',
+      descriptionTranslationKey: 'TRY_WEBAPP.MAGIC_MARKER.DESCRIPTION',
+    });
+  }
+  openDocumentThemedModal(): Observable<void> {
+    return this.open({
+      image: 'assets/illustrations/svgs/studying-on-web.svg',
+      titleTranslationKey: 'TRY_WEBAPP.DOCUMENTS.TITLE',
+      descriptionTranslationKey: 'TRY_WEBAPP.DOCUMENTS.DESCRIPTION',
+    });
+  }
+  openNoteThemedModal(): Observable<void> {
+    return this.open({
+      image: 'assets/illustrations/svgs/creating-notes-on-web.svg',
+      titleTranslationKey: 'TRY_WEBAPP.EDITING.TITLE',
+      descriptionTranslationKey: 'TRY_WEBAPP.EDITING.DESCRIPTION',
+    });
+  }
+
+  private open(componentProps: Record<string, string>): Observable<void> {
+    // Journeys of other things would find the sheet in their way
+    if (this.environment.name === 'E2E') return EMPTY;
+    return presentModalAsObservable(() =>
+      this.modalController.create({ ...AutoHeightSheetOptions, component: TryWebModalComponent, componentProps }),
+    );
+  }
+}

@@ -1,4 +1,5 @@
-import { type Page, expect, test } from '@playwright/test';
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey.ts';
 
 async function open(page: Page, example: string): Promise<void> {
   await page.goto('/kit/dialogs');

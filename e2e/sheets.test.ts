@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './journey.ts';
 
 test('an action with a question counts only once it is confirmed', async ({ page }) => {
   await page.goto('/kit/dialogs');

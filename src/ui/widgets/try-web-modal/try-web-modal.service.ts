@@ -2,13 +2,21 @@ import { Injectable, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { EMPTY, Observable } from 'rxjs';
 import { EnvironmentBase } from '@/core/config/environment.base';
+import { TranslationService } from '@/core/i18n/translation.service';
 import { AutoHeightSheetOptions, presentModalAsObservable } from '@/ui/overlays/overlay-presentation';
 import { TryWebModalComponent } from './try-web-modal.component';
+
+interface Theme {
+  readonly image: string;
+  readonly titleTranslationKey: string;
+  readonly descriptionTranslationKey: string;
+}
 
 /** Invites the user to the web app for what a large screen does better. Each stream ends when the sheet closes. */
 @Injectable({ providedIn: 'root' })
 export class TryWebModalService {
   private readonly modalController = inject(ModalController);
+  private readonly translationService = inject(TranslationService);
   private readonly environment = inject(EnvironmentBase);
 
   openFlashcardThemedModal(): Observable<void> {
@@ -33,11 +41,16 @@ export class TryWebModalService {
     });
   }
 
-  private open(componentProps: Record<string, string>): Observable<void> {
+  private open(componentProps: Theme): Observable<void> {
     // Journeys of other things would find the sheet in their way
     if (this.environment.name === 'E2E') return EMPTY;
     return presentModalAsObservable(() =>
-      this.modalController.create({ ...AutoHeightSheetOptions, component: TryWebModalComponent, componentProps }),
+      this.modalController.create({
+        ...AutoHeightSheetOptions,
+        component: TryWebModalComponent,
+        componentProps,
+        htmlAttributes: { 'aria-label': this.translationService.get(componentProps.titleTranslationKey) },
+      }),
     );
   }
 }

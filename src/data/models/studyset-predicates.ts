@@ -9,7 +9,7 @@ type MaybeStudyset = Studyset | null | undefined;
 
 /** Made by the user or with the user's study group. */
 export function isOwnStudyset(studyset: MaybeStudyset): boolean {
-  return !!studyset && studyset.contributionGroup !== ContributionGroup.CONSUMER;
+  return isStudysetCreator(studyset) || studyset?.contributionGroup === ContributionGroup.CONTRIBUTOR;
 }
 export function isOwnRootStudyset(studyset: MaybeStudyset): boolean {
   return isOwnStudyset(studyset) && !studyset?.parentId;

@@ -2,10 +2,18 @@ import { DateInputExample } from '../examples/date-input.example';
 import { FilterDialogExample } from '../examples/filter-dialog.example';
 import { NumberInputExample } from '../examples/number-input.example';
 import { SelectionListExample } from '../examples/selection-list.example';
+import { SmallControlsExample } from '../examples/small-controls.example';
 import { TimeInputExample } from '../examples/time-input.example';
 import type { KitSection } from './kit-section';
 
 export const ListsAndPickersSection: KitSection = {
   name: 'lists-and-pickers',
-  examples: [SelectionListExample, NumberInputExample, DateInputExample, TimeInputExample, FilterDialogExample],
+  examples: [
+    SelectionListExample,
+    NumberInputExample,
+    DateInputExample,
+    TimeInputExample,
+    FilterDialogExample,
+    SmallControlsExample,
+  ],
 };

@@ -1,0 +1,33 @@
+import { expect, test } from '@playwright/test';
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/kit/lists-and-pickers');
+});
+
+test('nothing around a disabled select button hears a tap on it', async ({ page }) => {
+  const log = page.getByTestId('select-button-log');
+  await page.locator('app-select-button', { hasText: 'Disabled' }).click();
+  await expect(log).toHaveText('0');
+  await page.getByRole('button', { name: 'Student' }).press('Enter');
+  await expect(log).toHaveText('1');
+});
+
+test('collapsed content cannot be reached until it is expanded', async ({ page }) => {
+  const toggle = page.getByRole('button', { name: 'More or less' });
+  const details = page.getByTestId('collapsible').getByRole('button');
+  await details.focus();
+  await expect(details).not.toBeFocused();
+  await toggle.click();
+  await expect(page.getByTestId('collapsible')).not.toHaveCSS('height', '0px');
+  await details.focus();
+  await expect(details).toBeFocused();
+  await toggle.click();
+  await expect(page.getByTestId('collapsible')).toHaveCSS('height', '0px');
+});
+
+test('a colour is chosen from the picker', async ({ page }) => {
+  const picker = page.getByTestId('color-picker');
+  await picker.getByRole('button', { name: 'Color 2' }).click();
+  await expect(page.getByTestId('color-log')).toHaveText('#FFFFFF');
+  await expect(picker.getByRole('button', { pressed: true })).toHaveCount(1);
+});

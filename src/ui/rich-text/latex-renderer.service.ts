@@ -39,7 +39,7 @@ export class LatexRendererService {
         // Commands and labels that one card defines must not reach the next
         typesetter.texReset();
         typesetter.tex2mml('\\begingroupSandbox');
-        return typesetter.typesetPromise(elements.filter(({ isConnected }) => isConnected));
+        return typesetter.typesetPromise(elements);
       })
       .then(() => typesetter.typesetClear())
       .catch((error: Error) => this.loggerService.error(`Typesetting failed: ${error.message}`));

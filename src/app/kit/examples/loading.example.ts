@@ -1,11 +1,12 @@
 import { Component } from '@angular/core';
 import { LoadingScreenComponent } from '@/ui/kit/loading-screen/loading-screen.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { LoadingSpinnerOverlayComponent } from '@/ui/widgets/loading-spinner-overlay/loading-spinner-overlay.component';
 import { ExampleComponent } from '../example.component';
 
 @Component({
   selector: 'app-loading-example',
-  imports: [ExampleComponent, LoadingScreenComponent, SpinnerComponent],
+  imports: [ExampleComponent, LoadingScreenComponent, LoadingSpinnerOverlayComponent, SpinnerComponent],
   template: `
     <app-example name="Spinner" usage='<ui-spinner aria-label="Loading" [strokeWidth]="3" [size]="32" />'>
       <ui-spinner aria-label="Loading" />
@@ -22,10 +23,20 @@ import { ExampleComponent } from '../example.component';
         loadingMessage="Wahrscheinlichkeitsverteilungen und Hypothesentests werden zusammengestellt"
       />
     </app-example>
+    <app-example name="Spinner over a page" usage="<app-loading-spinner-overlay />">
+      <div class="page">What is already there stays in view.<app-loading-spinner-overlay /></div>
+    </app-example>
   `,
   styles: `
     :host {
       display: contents;
+    }
+    /* Keeps the overlay inside */
+    .page {
+      --spinner-margin-top: 40px;
+      width: 100%;
+      height: 140px;
+      transform: translateZ(0);
     }
     .on-track {
       --ui-spinner-stroke-background-color: var(--clr-background-neutral-subtler);

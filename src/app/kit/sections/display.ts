@@ -7,6 +7,7 @@ import { IconExample } from '../examples/icon.example';
 import { LoadingExample } from '../examples/loading.example';
 import { PressExample } from '../examples/press.example';
 import { ProgressExample } from '../examples/progress.example';
+import { ScrollViewExample } from '../examples/scroll-view.example';
 import { SyncButtonExample } from '../examples/sync-button.example';
 import type { KitSection } from './kit-section';
 
@@ -20,6 +21,7 @@ export const DisplaySection: KitSection = {
     FavoriteIconExample,
     ProgressExample,
     LoadingExample,
+    ScrollViewExample,
     SyncButtonExample,
     PressExample,
     FullscreenExample,

@@ -6,7 +6,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
-import { HalfCircleBackgroundComponent } from '@/ui/kit/half-circle-background/half-circle-background.component';
+import { HalfCircleBackgroundComponent } from './half-circle-background.component';
 
 /** Invites the user to the web app. Open it with TryWebModalService. */
 @Component({

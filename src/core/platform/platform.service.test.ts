@@ -5,11 +5,14 @@ import { PlatformService } from './platform.service';
 const ANDROID = 'Mozilla/5.0 (Linux; Android 15; Pixel 9) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0';
 const MAC = 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7) AppleWebKit/605.1.15 (KHTML, like Gecko)';
 
-// Ionic keeps what it found out, also in the tests of another file
-beforeEach(() => {
-  delete (window as { Ionic?: unknown }).Ionic;
+/** Ionic keeps what it found out, also for and from the tests of other files. */
+const forgetPlatform = () => delete (window as { Ionic?: unknown }).Ionic;
+
+beforeEach(forgetPlatform);
+afterEach(() => {
+  vi.unstubAllGlobals();
+  forgetPlatform();
 });
-afterEach(() => vi.unstubAllGlobals());
 
 it.each([
   ['a phone', `${ANDROID} Mobile Safari/537.36`, true, 'mobile', 'android', false],

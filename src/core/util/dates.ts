@@ -58,6 +58,12 @@ export function calendarDaysBetween(date: DateValue, reference: DateValue = new 
   return (utcMidnight(date) - utcMidnight(reference)) / DurationMs.DAY;
 }
 
+/** Periods of 24 hours between two moments, rounded up, whichever comes first. */
+export function getDayDifference(date: DateValue, reference: DateValue = new Date()): number {
+  const difference = new Date(date).getTime() - new Date(reference).getTime();
+  return Math.ceil(Math.abs(difference) / DurationMs.DAY);
+}
+
 /** The next full quarter of an hour; now when it is one. */
 export function nextQuarterHour(): Date {
   // Every time zone is whole quarters away from UTC

@@ -1,4 +1,5 @@
 import { DateInputExample } from '../examples/date-input.example';
+import { FeedbackFooterExample } from '../examples/feedback-footer.example';
 import { FilterDialogExample } from '../examples/filter-dialog.example';
 import { NumberInputExample } from '../examples/number-input.example';
 import { SelectionListExample } from '../examples/selection-list.example';
@@ -15,5 +16,6 @@ export const ListsAndPickersSection: KitSection = {
     TimeInputExample,
     FilterDialogExample,
     SmallControlsExample,
+    FeedbackFooterExample,
   ],
 };

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './journey.ts';
 
 for (const { timezoneId, now } of [
   { timezoneId: 'America/New_York', now: '2026-07-01T01:00:00Z' },

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './journey.ts';
 
 test('a tap on a rating tells it, and the rating that the screen keeps is marked', async ({ page }) => {
   await page.goto('/kit/lists-and-pickers');

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './journey.ts';
 
 test('a filter is chosen on a page that slides in, can be reset, and counts once it is applied', async ({ page }) => {
   await page.goto('/kit/lists-and-pickers');

@@ -4,7 +4,7 @@ import { Component, booleanAttribute, input } from '@angular/core';
 @Component({
   selector: 'app-filter-select',
   template: `
-    <button type="button">
+    <button class="value-field" type="button">
       <span class="label">{{ label() }}</span>
       <span class="content"><ng-content /></span>
       <i class="app-icon-caret-down" aria-hidden="true"></i>

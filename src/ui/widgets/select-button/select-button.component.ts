@@ -4,7 +4,7 @@ import { Component, ElementRef, booleanAttribute, inject, input } from '@angular
 @Component({
   selector: 'app-select-button',
   template: `
-    <button type="button" [disabled]="disabled()">
+    <button class="value-field" type="button" [disabled]="disabled()">
       <span class="label">
         @if (img()) {
           <img alt="" [src]="img()" />

@@ -36,8 +36,10 @@ import {
 import { FeedbackModalBaseService, FeedbackModalService } from '@/features/guidance/public/feedback-modal.service';
 import { HighlightService, HighlightServiceBase } from '@/features/guidance/public/highlight.service';
 import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
+import { SyncInfoService } from '@/offline/store/sync-info.service';
 import { SynchronizationBaseService } from '@/offline/store/synchronization-base.service';
 import { SynchronizationService } from '@/offline/sync/synchronization.service';
+import { SyncInfoBaseService } from '@/ui/widgets/offline-disclaimer/sync-info-base.service';
 
 /**
  * Which service answers where a layer asks for an abstract base of its own. Always `useExisting`: `useClass` would make
@@ -66,6 +68,7 @@ export const serviceBindings: Provider[] = [
   { provide: QuizFilterModalBaseService, useExisting: QuizFilterModalService },
   { provide: USER_SEGMENTATION_EVENTS_SERVICE, useExisting: UserSegmentationMobileEventsService },
 
+  { provide: SyncInfoBaseService, useExisting: SyncInfoService },
   { provide: SynchronizationBaseService, useExisting: SynchronizationService },
   inMemoryRepositories,
 ];

@@ -5,6 +5,7 @@ import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium, devices, type Browser } from '@playwright/test';
 import { findChromium } from './chromium.mjs';
+import { isServed, waitFor } from './commands.ts';
 
 const HELP = `npm run photo -- /tabs/feed [options]
   --account oliver       another sample account than mia
@@ -36,20 +37,12 @@ if (!address) {
 const app = `http://localhost:${process.env['PORT'] ?? '4200'}`;
 const viewport = { width: Number(options.width), height: Number(options.height) };
 
-const isRunning = () =>
-  fetch(app).then(
-    ({ ok }) => ok,
-    () => false,
-  );
-
 /** Gives back how to end the app again. */
 async function startApp(): Promise<() => void> {
-  if (await isRunning()) return () => undefined;
+  if (await isServed(app)) return () => undefined;
   const server = spawn(process.execPath, ['dev/start.ts'], { stdio: ['ignore', 'ignore', 'inherit'] });
-  while (!(await isRunning())) {
-    if (server.exitCode !== null) throw new Error('The app did not start.');
-    await new Promise((tick) => setTimeout(tick, 300));
-  }
+  server.on('exit', (code) => code && process.exit(code));
+  await waitFor(app);
   return () => server.kill();
 }
 
@@ -58,15 +51,19 @@ async function takePhoto(browser: Browser, language: string, colorScheme: 'light
   const page = await context.newPage();
   const title = `${language}, ${colorScheme}`;
   page.on('pageerror', (error) => console.log(`${title}: ${error.message}`));
-  page.on(
-    'console',
-    (message) => message.type() === 'error' && console.log(`${title}: ${message.text()} ${message.location().url}`),
-  );
+  page.on('console', (message) => {
+    const { url } = message.location();
+    // Not every area has texts of its own for every kind of school
+    if (message.type() === 'error' && !url.includes('/i18n/')) console.log(`${title}: ${message.text()} ${url}`);
+  });
   if (options.phone) await page.addInitScript({ path: 'dev/phone-mode.js' });
   if (!options['logged-out']) {
     const body = { like: options.account, user: { language } };
-    const login = await (await page.request.post(`${app}/control/accounts`, { data: body })).text();
-    await page.addInitScript((currentUser) => localStorage.setItem('currentUser', currentUser), login);
+    const { id, token } = await (await page.request.post(`${app}/control/accounts`, { data: body })).json();
+    await page.addInitScript(
+      (currentUser) => localStorage.setItem('currentUser', currentUser),
+      JSON.stringify({ id, token }),
+    );
   }
   await page.goto(app + address);
   // Whatever loads without end must not keep the picture from being taken

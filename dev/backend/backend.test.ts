@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { after, before, mock, test } from 'node:test';
 import { startBackend, type Backend } from './server.ts';
 
 interface Call {
@@ -38,6 +38,7 @@ async function createAccount(like = 'mia'): Promise<{ id: number; token: string 
 }
 
 test('a client that calls wrongly is refused, and told why', async () => {
+  mock.method(console, 'warn', () => undefined);
   const { id, token } = await createAccount();
   const mistakes: [string, Call, number, RegExp][] = [
     ['studysets', { token }, 404, /must end with/],

@@ -41,3 +41,32 @@ test('a tooltip comes for a mouse that stays, not for one that passes nor for a 
   await page.mouse.move(0, 0);
   await expect(tooltip).toBeHidden();
 });
+
+test('the title of a page names what its heading said, as long as that is scrolled away', async ({ page }) => {
+  const title = page.getByTestId('animated-header');
+  const scrollPage = (distance: number) =>
+    page
+      .locator('ion-content')
+      .first()
+      .evaluate(async (content: HTMLIonContentElement, y) => {
+        (await content.getScrollElement()).scrollBy(0, y);
+      }, distance);
+  await title.scrollIntoViewIfNeeded();
+  await expect(title).toHaveText('Study set');
+  const { y } = (await title.boundingBox())!;
+  await scrollPage(y + 150);
+  await expect(title).toHaveText('Wahrscheinlichkeitsverteilungen');
+  await scrollPage(-150);
+  await expect(title).toHaveText('Study set');
+});
+
+test('an answer that opens at the lower edge comes into view whole', async ({ page }) => {
+  const answer = page.getByText('Answer', { exact: true });
+  await expect(page.getByText('px high, hidden')).toBeAttached();
+  await answer.evaluate((summary) => summary.scrollIntoView({ block: 'end' }));
+  await expect(page.getByText('px high, visible')).toBeAttached();
+  // In its first second a page is still building itself up
+  await page.waitForTimeout(1000);
+  await answer.click();
+  await expect(page.getByText('The end of the answer')).toBeInViewport({ ratio: 1 });
+});

@@ -17,6 +17,10 @@ export function isElementVerticallyInside(element: Element, container: Element):
   return inner.top >= outer.top && inner.bottom <= outer.bottom;
 }
 
+export function isElementFullyVisible(element: Element, container: Element): boolean {
+  return isElementHorizontallyInside(element, container) && isElementVerticallyInside(element, container);
+}
+
 /** True also for an element of which only a part can be seen. */
 export function isElementVisibleWithin(element: Element, container: Element): boolean {
   const [inner, outer] = [element.getBoundingClientRect(), container.getBoundingClientRect()];

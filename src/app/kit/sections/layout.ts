@@ -1,9 +1,19 @@
+import { AnimatedHeaderExample } from '../examples/animated-header.example';
 import { GridExample } from '../examples/grid.example';
+import { ListLayoutExample } from '../examples/list-layout.example';
 import { OfflineDisclaimerExample } from '../examples/offline-disclaimer.example';
+import { ScrollIntoViewExample } from '../examples/scroll-into-view.example';
 import { TooltipExample } from '../examples/tooltip.example';
 import type { KitSection } from './kit-section';
 
 export const LayoutSection: KitSection = {
   name: 'layout',
-  examples: [GridExample, TooltipExample, OfflineDisclaimerExample],
+  examples: [
+    GridExample,
+    ListLayoutExample,
+    TooltipExample,
+    AnimatedHeaderExample,
+    ScrollIntoViewExample,
+    OfflineDisclaimerExample,
+  ],
 };

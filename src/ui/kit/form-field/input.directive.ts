@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject } from '@angular/core';
+import { Directive, ElementRef, HostAttributeToken, inject } from '@angular/core';
 import { FormFieldComponent } from './form-field.component';
 import { FormFieldControl } from './form-field-control';
 
@@ -11,13 +11,15 @@ let inputCount = 0;
   host: {
     '[class.ui-small]': 'field?.small()',
     '[class.ui-special]': 'field?.special()',
-    '[attr.aria-labelledby]': 'field?.label()?.id',
-    '[attr.aria-describedby]': 'field?.messageId',
+    '[attr.aria-labelledby]': 'field?.label()?.id ?? ownLabelId',
+    '[attr.aria-describedby]': 'field?.messageId ?? ownDescriptionId',
     '[attr.aria-invalid]': 'field?.displayErrors()',
   },
 })
 export class InputDirective extends FormFieldControl {
   protected readonly field = inject(FormFieldComponent, { optional: true });
+  protected readonly ownLabelId = inject(new HostAttributeToken('aria-labelledby'), { optional: true });
+  protected readonly ownDescriptionId = inject(new HostAttributeToken('aria-describedby'), { optional: true });
 
   constructor() {
     super();

@@ -1,5 +1,6 @@
 import {
   ConnectedPosition,
+  FlexibleConnectedPositionStrategy,
   OverlayRef,
   createFlexibleConnectedPositionStrategy,
   createOverlayRef,
@@ -10,6 +11,7 @@ import {
   DestroyRef,
   Directive,
   ElementRef,
+  HostAttributeToken,
   Injector,
   TemplateRef,
   computed,
@@ -58,7 +60,7 @@ function toPlacement(position: TooltipPosition, offset: number): ConnectedPositi
 export class TooltipDirective {
   readonly uiTooltip = input<string | TemplateRef<unknown>>();
   readonly uiTooltipVariant = input<TooltipVariant>('standard');
-  readonly uiTooltipPosition = input<TooltipPosition>('top');
+  readonly uiTooltipPosition = input<TooltipPosition>();
   /** In milliseconds, before it comes and before it goes. */
   readonly uiTooltipDelay = input(200, { transform: (delay: unknown) => numberAttribute(delay, 0) });
   readonly uiTooltipIsEnabled = input(true);
@@ -67,15 +69,14 @@ export class TooltipDirective {
   protected readonly isHovered$ = new Subject<boolean>();
   protected readonly ariaLabel = computed(() => {
     const content = this.uiTooltip();
-    return content instanceof TemplateRef ? null : content;
+    return content instanceof TemplateRef ? this.ownLabel : content;
   });
 
+  private readonly ownLabel = inject(new HostAttributeToken('aria-label'), { optional: true });
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
-  private readonly positionStrategy = createFlexibleConnectedPositionStrategy(
-    this.injector,
-    inject<ElementRef<HTMLElement>>(ElementRef),
-  ).withFlexibleDimensions(false);
   private overlay?: OverlayRef;
+  private positionStrategy?: FlexibleConnectedPositionStrategy;
   private body?: ComponentRef<TooltipComponent>;
 
   constructor() {
@@ -94,10 +95,10 @@ export class TooltipDirective {
   }
 
   private async show(): Promise<void> {
-    const position = this.uiTooltipPosition();
+    const position = this.uiTooltipPosition() ?? 'top';
     const isShortcut = this.uiTooltipVariant() === 'shortcut';
-    this.positionStrategy.withPositions([toPlacement(position, isShortcut ? SHORTCUT_OFFSET : OFFSET)]);
     const body = (this.body ??= this.createBody());
+    this.positionStrategy?.withPositions([toPlacement(position, isShortcut ? SHORTCUT_OFFSET : OFFSET)]);
     const inputs = {
       content: this.uiTooltip(),
       variant: this.uiTooltipVariant(),
@@ -110,6 +111,9 @@ export class TooltipDirective {
   }
 
   private createBody(): ComponentRef<TooltipComponent> {
+    this.positionStrategy = createFlexibleConnectedPositionStrategy(this.injector, this.host)
+      .withFlexibleDimensions(false)
+      .withPositions([toPlacement('top', OFFSET)]);
     this.overlay = createOverlayRef(this.injector, { positionStrategy: this.positionStrategy });
     this.overlay.outsidePointerEvents().subscribe(() => this.isHovered$.next(false));
     return this.overlay.attach(new ComponentPortal(TooltipComponent));

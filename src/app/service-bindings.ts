@@ -13,6 +13,8 @@ import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { NavigationService } from '@/core/user-aware/navigation.service';
 import { TargetMarketService } from '@/core/user-aware/target-market.service';
 import { MaintopicsProxyService, MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
+import { StudysetsBaseService } from '@/data/api/studysets/studysets-base.service';
+import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { UserBaseService } from '@/data/api/user/user-base.service';
 import { UserService } from '@/data/api/user/user.service';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
@@ -57,6 +59,7 @@ export const serviceBindings: Provider[] = [
   { provide: OnboardingStoreToken, useExisting: OnboardingStore },
   { provide: TargetMarketProviderToken, useExisting: TargetMarketService },
 
+  { provide: StudysetsBaseService, useExisting: StudysetsService },
   { provide: UserBaseService, useExisting: UserService },
   { provide: MaintopicsServiceToken, useExisting: MaintopicsProxyService },
 

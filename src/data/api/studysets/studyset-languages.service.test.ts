@@ -1,0 +1,46 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideStore } from '@ngrx/store';
+import { environment } from '@/core/config/environment';
+import { EnvironmentBase } from '@/core/config/environment.base';
+import { User } from '@/data/models/user';
+import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { userFeature } from '@/data/store/user/user.slice';
+import { StudysetLanguagesService } from './studyset-languages.service';
+
+const user = (id: number) => User.fromJson({ id, user: {}, settings: {}, testgroups: [], default_languages: ['de'] });
+
+it('marks the languages of each user, and has none when they cannot be loaded', () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      provideStore({ [userFeature.name]: userFeature.reducer }),
+      { provide: EnvironmentBase, useValue: environment },
+    ],
+  });
+  const service = TestBed.inject(StudysetLanguagesService);
+  const store = TestBed.inject(UserStoreFacade);
+  const request = () => TestBed.inject(HttpTestingController).expectOne('/api/studysets/languages/');
+  const all: string[][] = [];
+  const defaults: string[][] = [];
+  service.allStudysetLanguages$.subscribe((languages) => all.push(languages.map(({ nameLocalized }) => nameLocalized)));
+  service.defaultStudysetLanguages$.subscribe((languages) => defaults.push(languages.map(({ value }) => value)));
+
+  service.prefetchAllStudysetLanguages();
+  store.setUser(user(1));
+  request().flush([
+    { value: 'de', name_localized: 'Deutsch' },
+    { value: 'en', name_localized: 'Englisch' },
+  ]);
+  store.updateUser({ defaultLanguageCodes: ['en', 'de'] });
+  store.updateUser({ defaultLanguageCodes: ['en'] });
+  expect(all.at(-1)).toEqual(['Deutsch', 'Englisch']);
+  expect(defaults).toEqual([['de'], ['de', 'en'], ['en']]);
+
+  store.setUser(user(2));
+  request().flush(null, { status: 500, statusText: 'Server error' });
+  expect(all.at(-1)).toEqual([]);
+});

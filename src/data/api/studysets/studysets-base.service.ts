@@ -1,0 +1,94 @@
+import { inject } from '@angular/core';
+import { Observable, map, switchMap, take, tap, withLatestFrom } from 'rxjs';
+import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
+import { StudysetMessageService } from '@/core/bus/studyset-message.service';
+import { LoggerService } from '@/core/errors/logger.service';
+import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
+import { switchToVoidOnce, voidOnce$ } from '@/core/util/stream-operators';
+import { ProxyService } from '@/data/api/proxy.service';
+import { Studyset } from '@/data/models/studyset';
+import { getStudysetEventProperties } from '@/data/models/studyset-event-properties';
+import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
+import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
+import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
+
+export interface FavoriteChange {
+  readonly isFavorite: boolean;
+  /** The screen, for analytics. */
+  readonly location: string;
+  /** Takes a studyset that is no favourite any more out of the store. */
+  readonly removeStudyset?: boolean;
+}
+
+/** What screens do with a studyset, wherever it comes from. */
+export abstract class StudysetsBaseService extends ProxyService {
+  protected readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
+  protected readonly analyticsService = inject(AnalyticsBaseService);
+  protected readonly loggerService = inject(LoggerService);
+  private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
+  private readonly navigationService = inject(NavigationBaseService);
+  private readonly studysetMessageService = inject(StudysetMessageService);
+
+  /** Emits the studyset once it is in the store. */
+  abstract getStudyset(id: number, options?: { readonly shouldFetchOnline?: boolean }): Observable<Studyset>;
+  /** Emits the studyset as it is afterwards, once it is in the store. */
+  abstract updateStudyset(builder: StudysetUpdateBuilder): Observable<Studyset>;
+
+  /** Emits once the studyset is in the store. A page without its studyset is of no use: a failure opens the library. */
+  fetchStudysetIfNecessary(id: number): Observable<void> {
+    return this.studysetsStoreFacade.studysetByIdUnfiltered(id).pipe(
+      take(1),
+      switchMap((studyset) => (studyset ? voidOnce$ : this.getStudyset(id))),
+      switchToVoidOnce(),
+      tap({
+        error: (error: unknown) => {
+          this.loggerService.warn('The studyset could not be fetched:', error);
+          void this.navigationService.navigateToLibrary();
+        },
+      }),
+    );
+  }
+
+  refetchStudyset(id: number): Observable<void> {
+    return this.getStudyset(id, { shouldFetchOnline: true }).pipe(switchToVoidOnce());
+  }
+
+  /** Shows at once, and is taken back when it fails. */
+  markStudysetAsFavorite(
+    studyset: Studyset,
+    { isFavorite, location, removeStudyset }: FavoriteChange,
+  ): Observable<Studyset> {
+    return this.studysetsStoreFacade.studysetByIdUnfiltered(studyset.id).pipe(
+      take(1),
+      switchMap((stored) => {
+        this.analyticsService.trackEvent({
+          action: isFavorite ? 'favorize_subject' : 'unfavorize_subject',
+          properties: { location, ...getStudysetEventProperties(studyset) },
+        });
+        const builder = new StudysetUpdateBuilder(studyset).isFavorite(isFavorite);
+        if (isFavorite && !stored) this.studysetsStoreFacade.setStudyset(builder.studyset);
+        this.showAsFavorite(studyset.id, isFavorite);
+        return this.updateStudyset(builder);
+      }),
+      withLatestFrom(this.maintopicsStoreFacade.currentMaintopicId$),
+      map(([updated, currentMaintopicId]) => {
+        if (removeStudyset && !updated.isFavorite) this.studysetsStoreFacade.removeStudyset(updated.id);
+        // The library would not show it under the subject that the user looks at
+        else if (currentMaintopicId > 0 && updated.maintopicId && updated.maintopicId !== currentMaintopicId)
+          this.maintopicsStoreFacade.setCurrentMaintopicId(updated.maintopicId);
+        return updated;
+      }),
+      tap({
+        error: (error: unknown) => {
+          this.loggerService.error('The favourite could not be changed:', error);
+          this.showAsFavorite(studyset.id, !isFavorite);
+        },
+      }),
+    );
+  }
+
+  private showAsFavorite(studysetId: number, isFavorite: boolean): void {
+    this.studysetsStoreFacade.updateStudyset({ id: studysetId, changes: { isFavorite } });
+    this.studysetMessageService.sendOnFavoriteStateChangedForStudysetWithId({ studysetId, isFavorite });
+  }
+}

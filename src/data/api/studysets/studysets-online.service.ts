@@ -1,0 +1,82 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, map } from 'rxjs';
+import { BaseService } from '@/core/http/base.service';
+import { Json } from '@/core/util/key-mapping';
+import { switchToVoidOnce } from '@/core/util/stream-operators';
+import { LightStudyset } from '@/data/models/light-studyset';
+import { Studyset } from '@/data/models/studyset';
+import { toStudysetCountries } from '@/data/models/studyset-countries';
+import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
+
+export interface StudysetCreation {
+  readonly name: string;
+  readonly colorId: number;
+  readonly isShared: boolean;
+  readonly examDate?: string;
+  readonly maintopicId?: number;
+  readonly level?: number;
+  readonly language?: string;
+  readonly countryIds?: readonly number[];
+  readonly classLevels?: readonly number[];
+  readonly schoolTypeId?: number;
+  /** From where the user came to create it. */
+  readonly trackingSource?: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class StudysetsOnlineService {
+  private readonly baseService = inject(BaseService);
+
+  createStudyset(creation: StudysetCreation): Observable<Studyset> {
+    return this.baseService.post<Json>('studysets/', toBody(creation)).pipe(map(Studyset.fromJson));
+  }
+  createSubtopic(parentId: number, name: string): Observable<Studyset> {
+    return this.baseService
+      .post<Json>('studysets/', { name, parent_studyset_id: parentId })
+      .pipe(map(Studyset.fromJson));
+  }
+  updateStudyset(builder: StudysetUpdateBuilder): Observable<Studyset> {
+    return this.baseService
+      .patch<Json>(`studysets/${builder.studysetId}/`, builder.getBackendBody())
+      .pipe(map(Studyset.fromJson));
+  }
+  deleteStudyset({ id }: Pick<Studyset, 'id'>): Observable<void> {
+    return this.baseService.delete(`studysets/${id}/`, '').pipe(switchToVoidOnce());
+  }
+
+  getStudysets(): Observable<Studyset[]> {
+    return this.baseService.get('studysets/').pipe(map(Studyset.listFromJson));
+  }
+  getStudyset(id: number): Observable<Studyset> {
+    return this.baseService.get<Json>(`studysets/${id}/`).pipe(map(Studyset.fromJson));
+  }
+  getSubtopics(id: number): Observable<Studyset[]> {
+    return this.baseService.get(`studysets/${id}/subtopics/`).pipe(map(Studyset.listFromJson));
+  }
+  getStudysetsForFlashcardMove(): Observable<LightStudyset[]> {
+    return this.baseService.get<Json>('studysets/light-with-subtopics/').pipe(map(LightStudyset.listFromJson));
+  }
+
+  /** Makes them favourites. */
+  autoFavorize(studysetIds: readonly number[]): Observable<Studyset[]> {
+    return this.baseService
+      .post('studysets/auto-favorize-sets/', { studyset_ids: studysetIds })
+      .pipe(map(Studyset.listFromJson));
+  }
+}
+
+function toBody(creation: StudysetCreation): Json {
+  const { name, colorId, isShared, examDate, countryIds, level, language, maintopicId = -1 } = creation;
+  return {
+    name,
+    colorId,
+    shared: isShared,
+    ...(examDate && { exam_date: examDate }),
+    ...(countryIds && { countries: toStudysetCountries(countryIds, creation.schoolTypeId, creation.classLevels) }),
+    // Absent ones do not become part of the JSON text
+    level,
+    language,
+    // Below 0 are entries of subject lists that are no subjects
+    ...(maintopicId >= 0 && { subject: maintopicId }),
+  };
+}

@@ -1,0 +1,65 @@
+import { Injectable, inject } from '@angular/core';
+import {
+  BehaviorSubject,
+  Observable,
+  catchError,
+  defaultIfEmpty,
+  defer,
+  distinctUntilChanged,
+  finalize,
+  map,
+  of,
+  switchMap,
+  tap,
+} from 'rxjs';
+import { StudysetMessageService } from '@/core/bus/studyset-message.service';
+import { LoggerService } from '@/core/errors/logger.service';
+import { filterDefined } from '@/core/util/stream-operators';
+import { MaintopicsProxyService } from '@/data/api/maintopics/maintopics-proxy.service';
+import { SynchronizationBaseService } from '@/offline/store/synchronization-base.service';
+import { StudysetsService } from './studysets.service';
+
+/** Fills the library. */
+@Injectable({ providedIn: 'root' })
+export class FetchStudysetsService {
+  private readonly maintopicsProxyService = inject(MaintopicsProxyService);
+  private readonly studysetsService = inject(StudysetsService);
+  private readonly studysetMessageService = inject(StudysetMessageService);
+  private readonly synchronizationService = inject(SynchronizationBaseService);
+  private readonly loggerService = inject(LoggerService);
+
+  private readonly isLoading$ = new BehaviorSubject(false);
+  private readonly lastError$ = new BehaviorSubject<unknown>(undefined);
+
+  readonly studysetsLoading$ = this.isLoading$.pipe(distinctUntilChanged());
+  /** Silent while the last fetch was a success. */
+  readonly fetchStudysetsError$ = this.lastError$.pipe(filterDefined());
+
+  init(): void {
+    // The library is fetched once there is a user
+  }
+
+  /** Emits whether subjects and studysets are there. Never fails. */
+  fetchMaintopicsAndStudysets(showLoading = true): Observable<boolean> {
+    return defer(() => {
+      if (showLoading) this.isLoading$.next(true);
+      return this.maintopicsProxyService.fetchMaintopicsIfNecessary();
+    }).pipe(
+      switchMap(() => this.studysetsService.getStudysets()),
+      tap(() => {
+        this.lastError$.next(undefined);
+        this.studysetMessageService.sendOnStudysetListChanged();
+        this.synchronizationService.triggerSynchronizeAll();
+      }),
+      map(() => true),
+      catchError((error: unknown) => {
+        this.loggerService.error('The library could not be fetched:', error);
+        this.lastError$.next(error);
+        return of(false);
+      }),
+      // Requests that are held back in a maintenance end like this
+      defaultIfEmpty(false),
+      finalize(() => this.isLoading$.next(false)),
+    );
+  }
+}

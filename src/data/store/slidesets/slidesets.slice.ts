@@ -1,5 +1,5 @@
 import { EntityState, createEntityAdapter } from '@ngrx/entity';
-import { createActionGroup, createFeature, createReducer, props } from '@ngrx/store';
+import { createAction, createActionGroup, createFeature, createReducer, props } from '@ngrx/store';
 import { Slideset } from '@/data/models/slideset';
 
 export interface StudysetSlidesets {
@@ -13,13 +13,17 @@ export interface SlidesetsState extends EntityState<Slideset> {
   readonly studysetSlidesetsMapping: Readonly<Record<number, StudysetSlidesets>>;
 }
 
-export const SlidesetsActions = createActionGroup({
-  source: 'SLIDESETS',
-  events: {
-    'Add Slideset': props<{ studysetId: number; slideset: Slideset }>(),
-    'Remove Slideset': props<{ studysetId: number; slideset: Slideset }>(),
-  },
-});
+export const SlidesetsActions = {
+  ...createActionGroup({
+    source: 'SLIDESETS',
+    events: {
+      'Add Slideset': props<{ studysetId: number; slideset: Slideset }>(),
+      'Remove Slideset': props<{ studysetId: number; slideset: Slideset }>(),
+    },
+  }),
+  // Spelt like this
+  removeSlidesetsForStudyset: createAction('[SLIDSETS] Remove Slidesets For Studyset', props<{ studysetId: number }>()),
+};
 
 const adapter = createEntityAdapter<Slideset>();
 const initialState: SlidesetsState = adapter.getInitialState({ studysetSlidesetsMapping: {} });

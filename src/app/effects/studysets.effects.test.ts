@@ -1,0 +1,145 @@
+import { TestBed } from '@angular/core/testing';
+import { Actions, provideEffects } from '@ngrx/effects';
+import { Action, Store, provideStore } from '@ngrx/store';
+import { BehaviorSubject, EMPTY, firstValueFrom } from 'rxjs';
+import { rootEffects, rootReducers } from '@/app/root.store';
+import { AuthStore } from '@/core/auth/auth.store';
+import { environment } from '@/core/config/environment';
+import { EnvironmentBase } from '@/core/config/environment.base';
+import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
+import { PlatformService } from '@/core/platform/platform.service';
+import { FetchStudysetsService } from '@/data/api/studysets/fetch-studysets.service';
+import { ContributionGroup, Studyset } from '@/data/models/studyset';
+import { StudysetFactory } from '@/data/models/studyset.factory';
+import { User } from '@/data/models/user';
+import { SlidesetsActions } from '@/data/store/slidesets/slidesets.slice';
+import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
+import { SummariesActions } from '@/data/store/summaries/summaries.slice';
+import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
+import { StudysetsRepository } from '@/offline/store/studysets.repository';
+
+const user = (id: number) => User.fromJson({ id, user: {}, settings: {}, testgroups: [] });
+const root = StudysetFactory.create({ id: 1, subtopicCount: 1, flashcardCount: 5, summaryCount: 2 });
+const subtopic = StudysetFactory.create({ id: 2, parentId: 1, flashcardCount: 7, summaryCount: 1 });
+
+describe('what follows a change of studysets', () => {
+  let store: StudysetsStoreFacade;
+  const isOnboardingRunning$ = new BehaviorSubject(false);
+  const fetchMaintopicsAndStudysets = vi.fn(() => EMPTY);
+  const platform = { isDevice: true };
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    fetchMaintopicsAndStudysets.mockClear();
+    platform.isDevice = true;
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore(rootReducers),
+        provideEffects(rootEffects),
+        inMemoryRepositories,
+        { provide: EnvironmentBase, useValue: environment },
+        { provide: PlatformService, useValue: platform },
+        { provide: OnboardingStoreToken, useValue: { isRunning$: isOnboardingRunning$ } },
+        { provide: FetchStudysetsService, useValue: { fetchMaintopicsAndStudysets } },
+      ],
+    });
+    store = TestBed.inject(StudysetsStoreFacade);
+  });
+  afterEach(() => {
+    TestBed.inject(AuthStore).setAuthData(undefined);
+    vi.useRealTimers();
+  });
+
+  const parent = () => firstValueFrom(store.studysetById(1));
+
+  it('counts subtopics, documents and notes once in each studyset that holds them', async () => {
+    const dispatch = (action: Action) => TestBed.inject(Store).dispatch(action);
+    store.setStudysets([root, subtopic]);
+    store.addStudyset(StudysetFactory.create({ id: 3, parentId: 1 }));
+    dispatch(SlidesetsActions.addSlideset({ studysetId: 1, slideset: { id: 9, studysetIds: [1, 2] } }));
+    dispatch(SummariesActions.addSummary({ studyset: subtopic, summary: { id: 8 } }));
+    expect(await parent()).toMatchObject({ subtopicCount: 2, slidesetCount: 1, summaryCount: 3 });
+    expect(await firstValueFrom(store.studysetById(2))).toMatchObject({ slidesetCount: 1, summaryCount: 2 });
+    store.deleteStudyset(subtopic);
+    expect(await parent()).toMatchObject({ subtopicCount: 1, flashcardCount: 0, slidesetCount: 1, summaryCount: 2 });
+  });
+
+  it('takes the content of a removed studyset out of every slice', () => {
+    const types: string[] = [];
+    TestBed.inject(Actions).subscribe(({ type }) => types.push(type));
+    store.removeStudyset(1);
+    expect(types).toEqual([
+      '[STUDYSETS] Remove Studyset',
+      '[STUDYSETS] Remove Content For Studyset',
+      '[SLIDSETS] Remove Slidesets For Studyset',
+      '[SUMMARIES] Remove Summaries For Studyset',
+      '[TAGS] Remove Tags For Studyset',
+      '[EXERCISES] Remove Exercises For Studyset',
+    ]);
+  });
+
+  it('fetches the library for each user who logs in, but not before the first questions are answered', async () => {
+    const authStore = TestBed.inject(AuthStore);
+    const userStore = TestBed.inject(UserStoreFacade);
+    const fetches = () => fetchMaintopicsAndStudysets.mock.calls.splice(0).length;
+    isOnboardingRunning$.next(true);
+    authStore.setAuthData({ id: 1, token: 'token' });
+    userStore.setUser(user(1));
+    expect(fetches()).toBe(0);
+    isOnboardingRunning$.next(false);
+    userStore.updateUser({ language: 'de' });
+    expect(fetches()).toBe(1);
+
+    store.setStudysets([root]);
+    userStore.logout();
+    expect(await firstValueFrom(store.ownRootStudysets$)).toEqual([]);
+    authStore.setAuthData({ id: 1, token: 'token' });
+    expect(fetches()).toBe(0);
+    userStore.setUser(user(1));
+    expect(fetches()).toBe(1);
+  });
+
+  describe('on the device', () => {
+    const named = (id: number, name: string): Studyset => ({ ...root, id, name });
+    const rows = async () =>
+      (await TestBed.inject(StudysetsRepository).getItemsWithPrimaryKeys([1, 2, 3])).map(
+        ({ id, name }) => `${id} ${name}`,
+      );
+
+    it('mirrors own root studysets, quick changes of one in one go, also after a write has failed', async () => {
+      vi.spyOn(console, 'error').mockReturnValue();
+      const repository = TestBed.inject(StudysetsRepository);
+      const insert = vi.spyOn(repository, 'insertOrUpdateItem').mockRejectedValueOnce(new Error('disk full'));
+      store.setStudyset(named(1, 'lost'));
+      store.setStudyset(named(1, 'a'));
+      store.setStudyset(named(3, 'a'));
+      store.setStudyset(subtopic);
+      store.setStudyset({ ...named(4, 'a'), contributionGroup: ContributionGroup.CONSUMER });
+      await vi.advanceTimersByTimeAsync(0);
+      expect(insert).toHaveBeenCalledTimes(3);
+      expect(await rows()).toEqual(['1 a', '3 a']);
+
+      store.updateStudyset({ id: 1, changes: { name: 'b' } });
+      store.updateStudyset({ id: 1, changes: { name: 'c' } });
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(await rows()).toEqual(['1 a', '3 a']);
+      store.updateStudyset({ id: 3, changes: { name: 'c' } });
+      await vi.advanceTimersByTimeAsync(0);
+      expect(await rows()).toEqual(['1 c', '3 a']);
+      await vi.advanceTimersByTimeAsync(1500);
+      expect(await rows()).toEqual(['1 c', '3 c']);
+      store.removeStudyset(1);
+      await vi.advanceTimersByTimeAsync(0);
+      expect(await rows()).toEqual(['3 c']);
+    });
+
+    it('writes nothing in a browser, which has no database', async () => {
+      platform.isDevice = false;
+      store.setStudyset(root);
+      store.updateStudyset({ id: 1, changes: { name: 'b' } });
+      await vi.advanceTimersByTimeAsync(1500);
+      expect(await rows()).toEqual([]);
+    });
+  });
+});

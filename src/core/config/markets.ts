@@ -39,3 +39,9 @@ export const Markets: Readonly<Record<TargetMarket, Market>> = {
     privacyUrl: { en: 'https://kelo.example/privacy' },
   },
 };
+
+/** Hosts of the web app, by market and by the backend that the build talks to. */
+export const WebAppHosts: Readonly<Record<TargetMarket, Readonly<Record<'DEV' | 'PROD', string>>>> = {
+  core: { DEV: 'app.dev.quillora.example', PROD: 'app.quillora.example' },
+  us: { DEV: 'app.dev.kelo.example', PROD: 'app.kelo.example' },
+};

@@ -1,7 +1,6 @@
-import type { Account } from '../accounts.ts';
 import { readBody, readIds, type ApiRequest, type Json, type Route } from '../api.ts';
 import { cardsIn, flashcards, placesOf, studysets } from '../library.ts';
-import { newFlashcard, type Flashcard } from '../records.ts';
+import { FeedbackState, newFlashcard, type Flashcard } from '../records.ts';
 import { findImages } from './images.ts';
 
 const PATH = 'studysets/:studysetId/flashcards/';
@@ -93,12 +92,12 @@ function update({ account, params, body }: ApiRequest): Json {
   return Object.assign(card, texts, { flashcard_images: findImages(imageIds as number[], card) });
 }
 
-function copyInto({ account, params, body }: ApiRequest, changes: (card: Flashcard, account: Account) => Json): Json[] {
+function copyInto({ account, params, body }: ApiRequest, changes: Json): Json[] {
   const places = placesOf(studysets.find(account, params['studysetId']));
   const ids = readBody(body, ['flashcard_ids']).flashcard_ids as number[];
   return ids.map((id) => {
     const card = flashcards.find(account, id);
-    return flashcards.add(account, { ...card, studysets: places, ...changes(card, account) });
+    return flashcards.add(account, { ...card, original_studyset_id: card.studysets[0], ...changes, studysets: places });
   });
 }
 
@@ -135,14 +134,17 @@ export const routes: Route[] = [
   {
     method: 'POST',
     path: `${PATH}add-by-reference/`,
-    answer: (request) =>
-      copyInto(request, ({ studysets: [from] }) => ({ is_reference: true, original_studyset_id: from })),
+    answer: (request) => copyInto(request, { is_reference: true, state: FeedbackState.UNRATED, tags: [] }),
   },
   {
     method: 'POST',
     path: `${PATH}add-by-copy/`,
     answer: (request) => {
-      const copies = copyInto(request, (_, { id }) => ({ is_reference: false, creator: id }));
+      const copies = copyInto(request, {
+        is_reference: false,
+        creator: request.account.id,
+        original_studyset_id: null,
+      });
       flashcards.remove(request.account, request.body['flashcard_ids'] as number[]);
       return copies;
     },

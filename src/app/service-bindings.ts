@@ -9,9 +9,11 @@ import { SentryService } from '@/core/errors/sentry.service';
 import { AppTranslationFilePathToken, LanguagePlaceholder } from '@/core/i18n/translation-files';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
+import { ThemingStoreBase } from '@/core/theming/theming-store.base';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { NavigationService } from '@/core/user-aware/navigation.service';
 import { TargetMarketService } from '@/core/user-aware/target-market.service';
+import { ThemingStore } from '@/core/user-aware/theming.store';
 import { MaintopicsProxyService, MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { StudysetsBaseService } from '@/data/api/studysets/studysets-base.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
@@ -58,6 +60,7 @@ export const serviceBindings: Provider[] = [
   { provide: NavigationBaseService, useExisting: NavigationService },
   { provide: OnboardingStoreToken, useExisting: OnboardingStore },
   { provide: TargetMarketProviderToken, useExisting: TargetMarketService },
+  { provide: ThemingStoreBase, useExisting: ThemingStore },
 
   { provide: StudysetsBaseService, useExisting: StudysetsService },
   { provide: UserBaseService, useExisting: UserService },

@@ -1,0 +1,25 @@
+/** Each is also the last part of the step's address. */
+export const OnboardingStepId = {
+  APP_TRACKING_TRANSPARENCY: 'app-tracking-transparency',
+  WELCOME: 'welcome',
+  WELCOME_BACK: 'welcome-back',
+  DEGREE: 'degree',
+  EXAMS: 'exams',
+  CLASS_LEVEL: 'classlevel',
+  SCHOOL_TYPE: 'school-type',
+  START_YEAR: 'start-year',
+  COURSE_OF_STUDIES: 'course-of-studies',
+  STUDY_FIELD: 'study-field',
+  SUBJECTS: 'subjects',
+  AP_EXAM_SUBJECTS: 'ap-exam-subjects',
+  UNIVERSITY: 'university',
+  USER_GROUP: 'user-group',
+  USER_GROUP_OTHER: 'user-group-other',
+  TRANSITION_SUBJECTS: 'transition-subjects',
+  TRANSITION_UNIVERSITY: 'transition-university',
+  TEXTBOOKS: 'textbooks',
+  COMPLETED: 'completed',
+  UPLOAD_DOCUMENT: 'upload-document',
+  NOTIFICATIONS_PERMISSION: 'notifications-permission',
+} as const;
+export type OnboardingStepId = (typeof OnboardingStepId)[keyof typeof OnboardingStepId];

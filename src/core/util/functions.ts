@@ -7,6 +7,17 @@ export function objectKeys<Item extends object>(record: Item): (keyof Item & str
   return Object.keys(record) as (keyof Item & string)[];
 }
 
+/** The record itself when it lacks the key. */
+export function withoutKey<Value>(
+  record: Readonly<Record<number, Value>>,
+  key: number,
+): Readonly<Record<number, Value>> {
+  if (!(key in record)) return record;
+  const copy = { ...record };
+  delete copy[key];
+  return copy;
+}
+
 /** For mapping: `cards.map(pluck('id'))`. */
 export function pluck<Field extends PropertyKey>(field: Field) {
   return <Value>(record: Readonly<Record<Field, Value>>): Value => record[field];

@@ -129,7 +129,15 @@ export const Flashcard = {
         flashcardImages: FlashcardImage.listFromJson(json['flashcard_images'] ?? []),
         spacedRepetitionData: spacedRepetition ? SpacedRepetitionData.fromJson(spacedRepetition) : undefined,
       },
-      fallbacks: { originalStudysetName: '', originallyFromQlo: false, state: FeedbackState.UNRATED },
+      fallbacks: {
+        studysetIds: [],
+        tagIds: [],
+        communityAppliedTagIds: [],
+        hints: [],
+        originalStudysetName: '',
+        originallyFromQlo: false,
+        state: FeedbackState.UNRATED,
+      },
     });
   },
 

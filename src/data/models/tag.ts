@@ -46,3 +46,7 @@ export const StudysetTagData = {
     };
   },
 };
+
+/** What the tags are on. */
+export const TagContentType = { FLASHCARDS: 'flashcards', EXERCISES: 'exercises' } as const;
+export type TagContentType = (typeof TagContentType)[keyof typeof TagContentType];

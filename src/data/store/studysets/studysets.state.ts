@@ -1,4 +1,5 @@
 import { EntityState, Update, createEntityAdapter } from '@ngrx/entity';
+import { withoutKey } from '@/core/util/functions';
 import { Studyset } from '@/data/models/studyset';
 import { isFavoriteOrOwnRootStudyset, isFavoriteStudyset, isOwnRootStudyset } from '@/data/models/studyset-predicates';
 import { PseudoMaintopicId } from '@/data/models/pseudo-maintopics';
@@ -160,11 +161,4 @@ function renameInSubtopics(state: StudysetsState, studysetId: number, name: stri
 function changeList(ids: readonly number[], id: number, change: 'first' | 'last' | 'remove'): readonly number[] {
   if (ids.includes(id)) return change === 'remove' ? ids.filter((other) => other !== id) : ids;
   return { first: [id, ...ids], last: [...ids, id], remove: ids }[change];
-}
-
-function withoutKey<Value>(record: Readonly<Record<number, Value>>, key: number): Readonly<Record<number, Value>> {
-  if (!(key in record)) return record;
-  const copy = { ...record };
-  delete copy[key];
-  return copy;
 }

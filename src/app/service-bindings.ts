@@ -1,5 +1,6 @@
 import { Provider } from '@angular/core';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
+import { FeatureTimeTrackingServiceBase } from '@/core/analytics/feature-time-tracking-base.service';
 import { OfflineBaseService, OfflineService } from '@/core/app-state/offline.service';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
@@ -11,6 +12,7 @@ import { NavigationBaseService } from '@/core/navigation/navigation-base.service
 import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { ThemingStoreBase } from '@/core/theming/theming-store.base';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { FeatureTimeTrackingService } from '@/core/user-aware/feature-time-tracking.service';
 import { NavigationService } from '@/core/user-aware/navigation.service';
 import { TargetMarketService } from '@/core/user-aware/target-market.service';
 import { ThemingStore } from '@/core/user-aware/theming.store';
@@ -55,6 +57,7 @@ export const serviceBindings: Provider[] = [
   { provide: AppTranslationFilePathToken, useValue: `assets/i18n/${LanguagePlaceholder}.json` },
 
   { provide: AnalyticsBaseService, useExisting: AnalyticsService },
+  { provide: FeatureTimeTrackingServiceBase, useExisting: FeatureTimeTrackingService },
   { provide: OfflineBaseService, useExisting: OfflineService },
   { provide: SentryBaseService, useExisting: SentryService },
   { provide: NavigationBaseService, useExisting: NavigationService },

@@ -16,6 +16,8 @@ import { FeatureTimeTrackingService } from '@/core/user-aware/feature-time-track
 import { NavigationService } from '@/core/user-aware/navigation.service';
 import { TargetMarketService } from '@/core/user-aware/target-market.service';
 import { ThemingStore } from '@/core/user-aware/theming.store';
+import { FlashcardsBaseService } from '@/data/api/flashcards/flashcards-base.service';
+import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { MaintopicsProxyService, MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { StudysetsBaseService } from '@/data/api/studysets/studysets-base.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
@@ -65,6 +67,7 @@ export const serviceBindings: Provider[] = [
   { provide: TargetMarketProviderToken, useExisting: TargetMarketService },
   { provide: ThemingStoreBase, useExisting: ThemingStore },
 
+  { provide: FlashcardsBaseService, useExisting: FlashcardsProxyService },
   { provide: StudysetsBaseService, useExisting: StudysetsService },
   { provide: UserBaseService, useExisting: UserService },
   { provide: MaintopicsServiceToken, useExisting: MaintopicsProxyService },

@@ -22,6 +22,7 @@ async function takePhoto({ address, colorScheme }: (typeof SCREENS)[number]): Pr
     viewport,
     deviceScaleFactor: 1.5,
     colorScheme,
+    locale: 'en',
     baseURL,
   });
   const page = await context.newPage();

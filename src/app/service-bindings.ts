@@ -7,6 +7,8 @@ import { EnvironmentBase } from '@/core/config/environment.base';
 import { TargetMarketProviderToken } from '@/core/config/markets';
 import { SentryBaseService } from '@/core/errors/sentry-base.service';
 import { SentryService } from '@/core/errors/sentry.service';
+import { FeatureToggleBaseService } from '@/core/feature-toggles/feature-toggle-base.service';
+import { FeatureToggleService } from '@/core/feature-toggles/feature-toggle.service';
 import { AppTranslationFilePathToken, LanguagePlaceholder } from '@/core/i18n/translation-files';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
@@ -60,6 +62,7 @@ export const serviceBindings: Provider[] = [
 
   { provide: AnalyticsBaseService, useExisting: AnalyticsService },
   { provide: FeatureTimeTrackingServiceBase, useExisting: FeatureTimeTrackingService },
+  { provide: FeatureToggleBaseService, useExisting: FeatureToggleService },
   { provide: OfflineBaseService, useExisting: OfflineService },
   { provide: SentryBaseService, useExisting: SentryService },
   { provide: NavigationBaseService, useExisting: NavigationService },

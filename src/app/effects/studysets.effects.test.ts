@@ -18,6 +18,7 @@ import { SummariesActions } from '@/data/store/summaries/summaries.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
 import { StudysetsRepository } from '@/offline/store/studysets.repository';
+import { TargetMarketEffects } from './target-market.effects';
 
 const user = (id: number) => User.fromJson({ id, user: {}, settings: {}, testgroups: [] });
 const root = StudysetFactory.create({ id: 1, subtopicCount: 1, flashcardCount: 5, summaryCount: 2 });
@@ -41,6 +42,8 @@ describe('what follows a change of studysets', () => {
         { provide: EnvironmentBase, useValue: environment },
         { provide: PlatformService, useValue: platform },
         { provide: OnboardingStoreToken, useValue: { isRunning$: isOnboardingRunning$ } },
+        // Has nothing to do with studysets, and would need much of the app
+        { provide: TargetMarketEffects, useValue: {} },
         { provide: FetchStudysetsService, useValue: { fetchMaintopicsAndStudysets } },
       ],
     });

@@ -45,3 +45,14 @@ export const WebAppHosts: Readonly<Record<TargetMarket, Readonly<Record<'DEV' | 
   core: { DEV: 'app.dev.quillora.example', PROD: 'app.quillora.example' },
   us: { DEV: 'app.dev.kelo.example', PROD: 'app.kelo.example' },
 };
+
+const CORE_LANGUAGES = ['de', 'en', 'fr'];
+const CORE_COUNTRIES = ['DE', 'AT', 'CH', 'GB', 'FR'];
+
+/** The market for a device's language tag, such as "de-AT". The country counts where the tag names one. */
+export function marketOfLocale(tag: string): TargetMarket {
+  const [language] = tag.split('-', 1);
+  const country = /[^A-Za-z]([A-Z]{2})/.exec(tag)?.[1];
+  if (!language) return 'core';
+  return (country ? CORE_COUNTRIES.includes(country) : CORE_LANGUAGES.includes(language)) ? 'core' : 'us';
+}

@@ -19,6 +19,7 @@ import { userFeature } from '@/data/store/user/user.slice';
 import { CustomDialogService, SimpleDialogOptions } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { AnalyticsService } from './analytics.service';
 import { SharingService } from './sharing.service';
+import { TargetMarketService } from './target-market.service';
 
 const root = StudysetFactory.create({ id: 1, name: 'Optics', subtopicCount: 2 });
 const lenses = StudysetFactory.create({ id: 2, name: 'Lenses', parentId: 1 });
@@ -55,12 +56,12 @@ describe('SharingService', () => {
         { provide: NetworkService, useValue: { isConnected: () => phone.isConnected } },
         { provide: PlatformService, useValue: phone },
         { provide: StudysetsService, useValue: { updateStudyset, getStudyset: () => of(onServer) } },
+        { provide: TargetMarketService, useValue: { resolveWebAppUrl: () => 'app.quillora.example' } },
         { provide: AnalyticsService, useValue: { trackEvent, trackSingularEvent, trackFacebookEvent: vi.fn() } },
         {
           provide: TranslationService,
           useValue: {
             get: (key: string, { subjectName = '' } = {}) => `${key} ${subjectName}`,
-            setTargetMarketProvider: vi.fn(),
             language$: of('en'),
           },
         },

@@ -42,7 +42,7 @@ describe('AuthService', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: EnvironmentBase, useValue: environment },
+        { provide: EnvironmentBase, useValue: { ...environment, TARGET_MARKET: 'core' } },
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: AnalyticsService, useValue: { trackEvent: (event: unknown) => events.push(event) } },
       ],

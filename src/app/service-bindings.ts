@@ -18,14 +18,12 @@ import { FeatureTimeTrackingService } from '@/core/user-aware/feature-time-track
 import { NavigationService } from '@/core/user-aware/navigation.service';
 import { TargetMarketService } from '@/core/user-aware/target-market.service';
 import { ThemingStore } from '@/core/user-aware/theming.store';
-import { FlashcardsBaseService } from '@/data/api/flashcards/flashcards-base.service';
-import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { MaintopicsProxyService, MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { StudysetsBaseService } from '@/data/api/studysets/studysets-base.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { UserBaseService } from '@/data/api/user/user-base.service';
 import { UserService } from '@/data/api/user/user.service';
-import { OnboardingStore } from '@/features/account/public/onboarding.store';
+import { OnboardingStatusService } from '@/features/account/public/onboarding-status.service';
 import { AdsBaseService, AdsService } from '@/features/feed/public/ads.service';
 import {
   USER_SEGMENTATION_EVENTS_SERVICE,
@@ -66,11 +64,10 @@ export const serviceBindings: Provider[] = [
   { provide: OfflineBaseService, useExisting: OfflineService },
   { provide: SentryBaseService, useExisting: SentryService },
   { provide: NavigationBaseService, useExisting: NavigationService },
-  { provide: OnboardingStoreToken, useExisting: OnboardingStore },
+  { provide: OnboardingStoreToken, useExisting: OnboardingStatusService },
   { provide: TargetMarketProviderToken, useExisting: TargetMarketService },
   { provide: ThemingStoreBase, useExisting: ThemingStore },
 
-  { provide: FlashcardsBaseService, useExisting: FlashcardsProxyService },
   { provide: StudysetsBaseService, useExisting: StudysetsService },
   { provide: UserBaseService, useExisting: UserService },
   { provide: MaintopicsServiceToken, useExisting: MaintopicsProxyService },

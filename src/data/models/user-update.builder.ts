@@ -35,8 +35,9 @@ export class UserUpdateBuilder extends ModelUpdateBuilder<User> {
       ids.filter((id) => id >= 0),
     );
   }
-  classLevel(classLevel: number): this {
-    return this.setKeyInBodyAndInstance('classLevel', classLevel);
+  /** Null for a level that the backend does not know. */
+  classLevel(classLevel: number | null): this {
+    return this.setInBody('classLevel', classLevel).setInInstance('classLevel', classLevel ?? undefined);
   }
   betaUserStatus(status: User['betaUserStatus']): this {
     return this.setKeyInBodyAndInstance('betaUserStatus', status);

@@ -1,3 +1,5 @@
+import { Json } from '@/core/util/key-mapping';
+
 export const AvailableContentType = { SUMMARY: 0, SLIDESET: 1, FLASHCARD: 2, EXERCISE: 3 } as const;
 export type AvailableContentType = (typeof AvailableContentType)[keyof typeof AvailableContentType];
 
@@ -41,3 +43,21 @@ export const DEFAULT_AVAILABLE_CONTENT_ITEMS: readonly AvailableContentItem[] = 
     colorId: 5,
   },
 ];
+
+/** Fewer would rather discourage. */
+const FEWEST_SUMMARIES = 100;
+const FEWEST_FLASHCARDS = 1000;
+
+export const AvailableContent = {
+  /** Only these two kinds are counted by subject. */
+  fromJson({ summary_count: summaries, flashcard_count: flashcards }: Json): readonly AvailableContentItem[] {
+    if (!(Number(summaries) >= FEWEST_SUMMARIES && Number(flashcards) >= FEWEST_FLASHCARDS)) {
+      return DEFAULT_AVAILABLE_CONTENT_ITEMS;
+    }
+    const counts: Partial<Record<AvailableContentType, string>> = {
+      [AvailableContentType.SUMMARY]: String(summaries),
+      [AvailableContentType.FLASHCARD]: String(flashcards),
+    };
+    return DEFAULT_AVAILABLE_CONTENT_ITEMS.map((item) => ({ ...item, count: counts[item.type] ?? item.count }));
+  },
+};

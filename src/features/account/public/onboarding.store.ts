@@ -1,100 +1,49 @@
-import { Injectable } from '@angular/core';
-import { ComponentStore } from '@ngrx/component-store';
-import { Observable, distinctUntilChanged, map } from 'rxjs';
-import { OnboardingStatus } from '@/core/navigation/onboarding-store.token';
-import { filterDefined } from '@/core/util/stream-operators';
-import { AvailableContentItem, DEFAULT_AVAILABLE_CONTENT_ITEMS } from '../onboarding/available-content';
-import { OnboardingFlow, OnboardingNavigation } from '../onboarding/onboarding-flow';
+import { Injectable, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import { NEVER, Observable, switchMap } from 'rxjs';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { TabName } from '@/core/config/routes';
+import { PlatformService } from '@/core/platform/platform.service';
+import { NavigationService } from '@/core/user-aware/navigation.service';
+import { OnboardingNavigation } from '../onboarding/onboarding-flow';
 import { OnboardingStepId } from '../onboarding/onboarding-step-id';
-import { EMPTY_USER_SELECTION, OnboardingUserSelection, SignupParams } from '../onboarding/onboarding-user-selection';
-import { OnboardingSource, OnboardingType } from './onboarding-type';
+import { OnboardingStoreBase } from '../onboarding/onboarding-store.base';
 
-export interface OnboardingStartOptions {
-  readonly signupParams?: SignupParams;
-  readonly initialUserSelection?: Partial<OnboardingUserSelection>;
-}
+/** Before Ionic leaves a page (0), behind everything that lies above the page. */
+const BACK_BUTTON_PRIORITY = 10;
 
-interface OnboardingState {
-  readonly userSelection: OnboardingUserSelection;
-  readonly type: OnboardingType;
-  readonly isRunning: boolean | undefined;
-  readonly onboardingFlow: OnboardingFlow | undefined;
-  readonly currentStepId: OnboardingStepId;
-  readonly currentStepIndex: number;
-  readonly availableContentItems: readonly AvailableContentItem[];
-  readonly signupParams: SignupParams | undefined;
-}
-
-/** Leads through the questions of the onboarding and keeps the answers. */
+/** The one onboarding of the app: shows its steps as pages, and leads the phone's back button through them. */
 @Injectable({ providedIn: 'root' })
-export class OnboardingStore extends ComponentStore<OnboardingState> implements OnboardingStatus {
-  readonly userSelection$ = this.select(({ userSelection }) => userSelection);
-  /** From 0. */
-  readonly currentStepIndex$ = this.select(({ currentStepIndex }) => currentStepIndex);
-  readonly currentStepId$ = this.select(({ currentStepId }) => currentStepId);
-  readonly onboardingSteps$ = this.select(({ onboardingFlow }) => onboardingFlow?.steps);
-  readonly stepCount$ = this.select(({ onboardingFlow }) => onboardingFlow?.stepCount ?? 1);
-  readonly canCancel$ = this.select(({ type }) => type === OnboardingType.PROFILE_UPDATE);
-  /** Silent until it is known. */
-  readonly isRunning$ = this.select(({ isRunning }) => isRunning).pipe(filterDefined());
-  readonly availableContentItems$ = this.select(({ availableContentItems }) => availableContentItems);
-  readonly signupParams$ = this.select(({ signupParams }) => signupParams);
-  /** Each change of the step; who comes late gets the last one at once. */
-  readonly navigation$: Observable<OnboardingNavigation> = this.currentStepId$.pipe(
-    distinctUntilChanged(),
-    map((destination) => ({ direction: 'forward', destination, origin: undefined })),
-  );
+export class OnboardingStore extends OnboardingStoreBase {
+  private readonly navController = inject(NavController);
+  private readonly navigationService = inject(NavigationService);
+  private readonly platform = inject(Platform);
+
+  protected readonly initialOnboardingOptions = { platform: inject(PlatformService).platform };
 
   constructor() {
-    super({
-      userSelection: EMPTY_USER_SELECTION,
-      type: OnboardingType.ONBOARDING,
-      isRunning: false,
-      onboardingFlow: undefined,
-      currentStepId: OnboardingStepId.WELCOME,
-      currentStepIndex: 0,
-      availableContentItems: DEFAULT_AVAILABLE_CONTENT_ITEMS,
-      signupParams: undefined,
-    });
+    super();
+    const appStoreFacade = inject(AppStoreFacade);
+    this.isRunning$.subscribe((isRunning) => appStoreFacade.setSwipeGestureEnabled(!isRunning));
+    this.isRunning$.pipe(switchMap((isRunning) => (isRunning ? this.takeBackButton() : NEVER))).subscribe();
+    this.start();
   }
 
-  init(): void {
-    // Its pipelines start with the store
+  protected navigateTo(stepId: OnboardingStepId, animationDirection: OnboardingNavigation['direction']): void {
+    void this.navController.navigateRoot(`/${this.basePath}/${stepId}`, { animated: true, animationDirection });
+  }
+  protected navigateBackToProfile(): void {
+    void this.navController.navigateRoot('/profile', { animated: true, animationDirection: 'back' });
+  }
+  protected onInitialOnboardingFinished(): void {
+    this.analyticsService.trackEvent({ action: 'onboarding_finished' });
+    void this.navigationService.goToTab(TabName.LIBRARY, { animationDirection: 'forward' });
   }
 
-  /** Begins anew when a run is going on. */
-  startOnboarding(type: OnboardingType, source: OnboardingSource, { signupParams }: OnboardingStartOptions = {}): void {
-    console.warn('The onboarding cannot run yet:', type, source);
-    this.patchState({ type, signupParams });
-  }
-
-  /** To the next step; after the last one the run ends. */
-  next(): void {
-    this.patchState(({ currentStepIndex }) => ({ currentStepIndex: currentStepIndex + 1 }));
-  }
-  /** From the first step of a profile update to the profile. */
-  back(): void {
-    this.patchState(({ currentStepIndex }) => ({ currentStepIndex: Math.max(currentStepIndex - 1, 0) }));
-  }
-  /** Ends a profile update early. Other runs cannot be cancelled. */
-  cancel(): void {
-    this.patchState({ isRunning: false });
-  }
-
-  /** Keeps the answers and sends them to the backend. */
-  patchUserSelection(answers: Partial<OnboardingUserSelection>): void {
-    this.patchState(({ userSelection }) => ({ userSelection: { ...userSelection, ...answers } }));
-  }
-  patchUserSelectionAndContinue(answers: Partial<OnboardingUserSelection>): void {
-    this.patchUserSelection(answers);
-    this.next();
-  }
-
-  setCurrentActiveView(stepId: OnboardingStepId): void {
-    void stepId;
-  }
-  /** Who has made a studyset meanwhile needs no example. */
-  setIsFirstStudysetCreated(): void {
-    // Nothing gives examples yet
+  private takeBackButton(): Observable<never> {
+    return new Observable(() =>
+      this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.back()),
+    );
   }
 }

@@ -30,6 +30,8 @@ export class AmplitudeWebPlugin implements AmplitudePlugin {
       logLevel: LogLevel.Debug,
       automaticExposureTracking: true,
       automaticFetchOnAmplitudeIdentityChange: true,
+      // The client would send the page's address, which in links from e-mails holds the key to the account
+      userProvider: { getUser: () => ({ landing_url: undefined, referring_url: undefined, url_param: undefined }) },
     });
   }
 

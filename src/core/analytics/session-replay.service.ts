@@ -1,6 +1,7 @@
 import type LogRocket from 'logrocket';
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { EnvironmentBase } from '@/core/config/environment.base';
+import { hideSecrets } from '@/core/errors/hide-secrets';
 
 type LogRocketClient = Pick<typeof LogRocket, 'init' | 'identify'>;
 
@@ -26,8 +27,12 @@ export class SessionReplayService {
 
   private async start(): Promise<LogRocketClient> {
     const client = await this.loadClient();
-    // Requests carry the user's token and, at a login, the password
-    client.init(this.id, { network: { isEnabled: false } });
+    client.init(this.id, {
+      // Requests carry the user's token and, at a login, the password
+      network: { isEnabled: false },
+      // As does the address that a link from an e-mail opens
+      browser: { urlSanitizer: (url) => String(hideSecrets(url)) },
+    });
     return client;
   }
 }

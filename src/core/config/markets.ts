@@ -45,6 +45,8 @@ export const WebAppHosts: Readonly<Record<TargetMarket, Readonly<Record<'DEV' | 
   core: { DEV: 'app.dev.quillora.example', PROD: 'app.quillora.example' },
   us: { DEV: 'app.dev.kelo.example', PROD: 'app.kelo.example' },
 };
+/** Links to these leave the app without a question. */
+export const TrustedLinkHosts: readonly string[] = [WebAppHosts.core.PROD, 'quillora.example'];
 
 const CORE_LANGUAGES = ['de', 'en', 'fr'];
 const CORE_COUNTRIES = ['DE', 'AT', 'CH', 'GB', 'FR'];

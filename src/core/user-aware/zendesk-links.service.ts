@@ -1,0 +1,18 @@
+import { Injectable, inject } from '@angular/core';
+import { HelpCenterLinks, HelpCenterTopic } from '@/core/config/help-center';
+import { TranslationService } from '@/core/i18n/translation.service';
+import { TargetMarketService } from './target-market.service';
+
+/** Finds articles of the help centre, which is hosted at Zendesk. */
+@Injectable({ providedIn: 'root' })
+export class ZendeskLinksService {
+  private readonly translationService = inject(TranslationService);
+  private readonly targetMarketService = inject(TargetMarketService);
+
+  /** Empty when the help centre of the market has nothing about the topic. */
+  getLocalizedLink(topic: HelpCenterTopic): string {
+    const { currentLanguage } = this.translationService;
+    const link = HelpCenterLinks[this.targetMarketService.targetMarket()][topic] ?? '';
+    return link.replace('%LANG', currentLanguage === 'en' ? 'en-us' : currentLanguage);
+  }
+}

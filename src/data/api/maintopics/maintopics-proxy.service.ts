@@ -1,5 +1,6 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Observable, concatMap, from, map, of, switchMap, take, tap } from 'rxjs';
+import { AuthStore } from '@/core/auth/auth.store';
 import { PlatformService } from '@/core/platform/platform.service';
 import { switchToVoidOnce, voidOnce$ } from '@/core/util/stream-operators';
 import { ProxyService } from '@/data/api/proxy.service';
@@ -17,6 +18,7 @@ export class MaintopicsProxyService extends ProxyService {
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly platformService = inject(PlatformService);
+  private readonly authStore = inject(AuthStore);
 
   /** Emits once the list is in the store. */
   fetchMaintopics(params: MaintopicRequestParams): Observable<void> {
@@ -55,11 +57,10 @@ export class MaintopicsProxyService extends ProxyService {
   private fetchOnline(params: MaintopicRequestParams): Observable<readonly Maintopic[]> {
     // Who has not said yet where they live has no subjects
     if (!params.countryId) return of([]);
-    return this.maintopicsOnlineService
-      .getMaintopics(params)
-      .pipe(
-        concatMap((list) => (this.platformService.isDevice ? this.maintopicsRepository.synchronize(list) : of(list))),
-      );
+    return this.maintopicsOnlineService.getMaintopics(params).pipe(
+      this.authStore.onlyForSameUser(),
+      concatMap((list) => (this.platformService.isDevice ? this.maintopicsRepository.synchronize(list) : of(list))),
+    );
   }
 }
 

@@ -1,0 +1,320 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideStore } from '@ngrx/store';
+import { Observable, firstValueFrom, lastValueFrom, of, toArray } from 'rxjs';
+import { AuthStore } from '@/core/auth/auth.store';
+import { MessageService } from '@/core/bus/message.service';
+import { environment } from '@/core/config/environment';
+import { EnvironmentBase } from '@/core/config/environment.base';
+import { isOfflineError } from '@/core/errors/offline-mode.error';
+import { NetworkService } from '@/core/platform/network.service';
+import { PlatformService } from '@/core/platform/platform.service';
+import { RecaptchaService } from '@/core/recaptcha/recaptcha.service';
+import { Json } from '@/core/util/key-mapping';
+import { Flashcard } from '@/data/models/flashcard';
+import {
+  FlashcardFilterSettings,
+  FlashcardLocation,
+  getDefaultFilterSettings,
+} from '@/data/models/flashcard-filter-settings';
+import { FlashcardOrderMode } from '@/data/models/flashcard-order-mode';
+import { FlashcardSelectionInfo } from '@/data/models/flashcard-selection-info';
+import { StudysetFactory } from '@/data/models/studyset.factory';
+import { TagContentType } from '@/data/models/tag';
+import { User } from '@/data/models/user';
+import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
+import { studysetsFeature } from '@/data/store/studysets/studysets.slice';
+import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
+import { tagsFeature } from '@/data/store/tags/tags.slice';
+import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { userFeature } from '@/data/store/user/user.slice';
+import { FlashcardsRepository } from '@/offline/store/flashcards.repository';
+import { InMemoryFlashcardOfflineActionsRepository } from '@/offline/store/in-memory-offline-actions.repositories';
+import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
+import { OfflineActionType } from '@/offline/store/offline-action';
+import { OfflineStudysetsRepository } from '@/offline/store/offline-studysets.repository';
+import { FlashcardsProxyService } from './flashcards-proxy.service';
+
+const json = (id: number, fields: Json = {}): Json => ({
+  id,
+  studysets: [4],
+  question_html: [{ text: `Q${id}`, is_correct: true }],
+  answer_html: [{ text: 'A', is_correct: true }],
+  ...fields,
+});
+const card = (id: number, fields?: Json) => Flashcard.fromJson(json(id, fields));
+const selected = (flashcardId: number): FlashcardSelectionInfo => ({
+  flashcardId,
+  studysetIds: [4],
+  feedbackState: 0,
+  tagIds: [2],
+  communityAppliedTagIds: [],
+});
+const edit = {
+  questionHtml: '<p>Q</p>',
+  answerFlashcardEntries: [{ text: 'A', isCorrect: true }],
+  sharedState: 2,
+  flashcardImages: [{ id: 3, localId: 17, source: '' }],
+  tagIds: [2],
+  solution: 'because',
+  hints: ['look up'],
+} as const;
+const KEPT = { id: 4 };
+const OTHER = { id: 5 };
+
+describe('FlashcardsProxyService', () => {
+  let isConnected: boolean;
+  let platform: { isDevice: boolean };
+  let proxy: FlashcardsProxyService;
+  let device: FlashcardsRepository;
+  let deletedIds: number[];
+
+  beforeEach(async () => {
+    isConnected = true;
+    platform = { isDevice: true };
+    for (const level of ['debug', 'info'] as const) vi.spyOn(console, level).mockReturnValue();
+    deletedIds = [];
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideStore({
+          [studysetsFeature.name]: studysetsFeature.reducer,
+          [tagsFeature.name]: tagsFeature.reducer,
+          [userFeature.name]: userFeature.reducer,
+        }),
+        inMemoryRepositories,
+        { provide: EnvironmentBase, useValue: environment },
+        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
+        { provide: PlatformService, useValue: platform },
+        { provide: RecaptchaService, useValue: { getToken: () => of('person') } },
+      ],
+    });
+    TestBed.inject(AuthStore).setAuthData({ id: 1, token: 'token' });
+    TestBed.inject(UserStoreFacade).setUser(User.fromJson({ id: 1, user: {}, settings: {}, testgroups: [] }));
+    proxy = TestBed.inject(FlashcardsProxyService);
+    device = TestBed.inject(FlashcardsRepository);
+    await TestBed.inject(OfflineStudysetsRepository).createIfNotExists(KEPT.id);
+    TestBed.inject(MessageService)
+      .onDeletedFlashcardWithId()
+      .subscribe(({ flashcardId }) => deletedIds.push(flashcardId));
+  });
+  afterEach(() => {
+    TestBed.inject(HttpTestingController).verify();
+    TestBed.inject(AuthStore).setAuthData(undefined);
+  });
+
+  const request = (method: string, path: string): TestRequest =>
+    TestBed.inject(HttpTestingController).expectOne(
+      (sent) => sent.method === method && sent.url === `/api/studysets/${path}`,
+    );
+  const stored = async (...ids: number[]) => (await device.getFlashcardsByIds(ids)).map(({ id }) => id);
+  const recorded = () =>
+    TestBed.inject(InMemoryFlashcardOfflineActionsRepository).rows.map(({ flashcardId, action }) => [
+      action.type,
+      flashcardId,
+    ]);
+
+  describe('reading', () => {
+    const settings = getDefaultFilterSettings(FlashcardLocation.QUIZ);
+
+    async function sentFor(changes: Partial<FlashcardFilterSettings>, pageCursor?: string) {
+      const chunk = firstValueFrom(
+        proxy.getInitialFlashcards(4, { ...settings, ...changes }, { quantity: 10, pageCursor }),
+      );
+      const sent = request('GET', '4/flashcards/');
+      sent.flush({ results: [json(1)], count: 31, next: 'https://example.org/?cursor=c2' });
+      return { query: sent.request.params.toString(), chunk: await chunk };
+    }
+
+    it('asks for a page with every flag of the filter', async () => {
+      const { query, chunk } = await sentFor({}, 'c1');
+      expect(query).toBe(
+        'search=&s_bad=true&s_medium=true&s_good=true&s_trash=false&s_unseen=true&tag_ids=' +
+          '&quantity=10&all=true&order=random&auto_generated_mcs=true&type_the_answer=true&mcs_only=true',
+      );
+      expect(chunk).toMatchObject({ flashcards: [{ id: 1 }], totalCount: 31, nextPageCursor: 'c2' });
+    });
+
+    it('goes on from a page only in an order that stays', async () => {
+      const { query, chunk } = await sentFor(
+        { orderMode: FlashcardOrderMode.OLDEST_FIRST, filterTagIds: [4, 9], questionTypes: [] },
+        'c1',
+      );
+      expect(decodeURIComponent(query)).toContain('tag_ids=4,9&cursor=c1&quantity=10&all=true&order=created');
+      expect(chunk.pageNumber).toBeUndefined();
+      expect((await sentFor({})).chunk.pageNumber).toBe(1);
+    });
+
+    it('lets the user select only cards of their own', async () => {
+      const infos = proxy.getSelectionInfosForOwnFlashcards(KEPT, settings);
+      request('GET', '4/flashcards/bulk/').flush([
+        { id: 1, creator_id: 1, state: 2 },
+        { id: 2, creator_id: 8, state: 2 },
+      ]);
+      expect((await infos).map(({ flashcardId }) => flashcardId)).toEqual([1]);
+    });
+
+    it('drops cards that arrive after the next user has logged in', async () => {
+      const flashcards = lastValueFrom(proxy.getFlashcardsByIds(KEPT, [1]).pipe(toArray()));
+      TestBed.inject(AuthStore).setAuthData({ id: 2, token: 'another' });
+      request('POST', '4/flashcards/by-ids/').flush([json(1)]);
+      expect(await flashcards).toEqual([]);
+    });
+  });
+
+  describe('writing', () => {
+    it.each([
+      [undefined, {}],
+      ['explain-ai', { ai_generated: 'explain-ai' }],
+    ] as const)(
+      'sends a new card (made by AI: %s), and keeps it on the device',
+      async (aiGeneratedSource, expected) => {
+        const created = proxy.createFlashcard(KEPT, { ...edit, aiGeneratedSource });
+        const sent = request('POST', '4/flashcards/');
+        expect(sent.request.body).toEqual({
+          question_html: [{ text: '<p>Q</p>', is_correct: true }],
+          answer_html: [{ text: 'A', is_correct: true }],
+          shared: 2,
+          flashcard_image_ids: [3],
+          tags: [2],
+          solution_html: 'because',
+          hint_html: ['look up'],
+          ...expected,
+        });
+        sent.flush(json(7));
+        expect(await created).toEqual(card(7));
+        expect(await stored(7)).toEqual([7]);
+      },
+    );
+
+    it.each<[string, () => Observable<Flashcard>, Json, Partial<Flashcard>]>([
+      ['a rating', () => proxy.updateFlashcardState(KEPT, card(1), 2), { state: 0 }, { state: 2 }],
+      ['tags', () => proxy.updateFlashcardTags(KEPT, card(1), [9]), { tags: [] }, { tagIds: [9] }],
+      ['texts', () => proxy.updateFlashcard(KEPT, card(1), edit), { solution_html: 'new' }, { solution: 'new' }],
+    ])('brings %s to the server and the device', async (_, update, answer, expected) => {
+      await device.insertItem(4, card(1));
+      const updated = firstValueFrom(update());
+      request('PATCH', '4/flashcards/1/').flush(json(1, answer));
+      expect(await updated).toMatchObject(expected);
+      expect(await device.getFlashcardsByIds([1])).toMatchObject([expected]);
+    });
+
+    it('does the same on the device alone without a connection, and records it', async () => {
+      isConnected = false;
+      const created = await proxy.createFlashcard(KEPT, edit);
+      expect(created).toMatchObject({ id: -1, tagIds: [2], hints: [], solution: '' });
+      await firstValueFrom(proxy.updateFlashcardState(KEPT, created, 2));
+      expect(await firstValueFrom(proxy.getFlashcardsByIds(KEPT, [-1]))).toMatchObject([{ state: 2 }]);
+      expect(recorded()).toEqual([
+        [OfflineActionType.FLASHCARD_CREATED, -1],
+        [OfflineActionType.FLASHCARD_UPDATED_STATE, -1],
+      ]);
+    });
+
+    it('adds and unlinks cards for a person only, and fails when there is no copy', async () => {
+      const unlinked = firstValueFrom(proxy.unlinkFlashcard(KEPT, card(1)));
+      const sent = request('POST', '4/flashcards/add-by-copy/');
+      expect(sent.request.params.toString()).toBe('recaptcha_action=m_unlink_flashcard&recaptcha=person');
+      sent.flush([]);
+      await expect(unlinked).rejects.toThrow('empty flashcard list');
+    });
+
+    it.each<[string, () => Promise<unknown>]>([
+      ['creating in a studyset that the device lacks', () => proxy.createFlashcard(OTHER, edit)],
+      ['adding', () => firstValueFrom(proxy.addFlashcardsByReference(4, [1]))],
+      ['sharing', () => proxy.bulkShare(KEPT, [1], 2)],
+      ['moving', () => proxy.moveFlashcards(KEPT, { studysetId: 5, name: '' }, [selected(1)])],
+    ])('%s needs a connection', async (_, change) => {
+      isConnected = false;
+      await expect(change()).rejects.toSatisfy(isOfflineError);
+    });
+  });
+
+  describe('deleting', () => {
+    it.each<[string, { connected: boolean; studyset: { id: number }; id: number; actions: unknown[] }]>([
+      ['a card on the server', { connected: true, studyset: KEPT, id: 1, actions: [] }],
+      ['one that the device does not have yet', { connected: true, studyset: KEPT, id: 9, actions: [] }],
+      ['one that was made offline', { connected: true, studyset: KEPT, id: -1, actions: [] }],
+      [
+        'one without a connection',
+        { connected: false, studyset: KEPT, id: 1, actions: [[OfflineActionType.FLASHCARD_DELETED, 1]] },
+      ],
+      [
+        'one of a studyset that the device lacks',
+        { connected: false, studyset: OTHER, id: 9, actions: [[OfflineActionType.FLASHCARD_DELETED, 9]] },
+      ],
+    ])('takes %s off the device, with what was changed in it', async (_, { connected, studyset, id, actions }) => {
+      isConnected = false;
+      await proxy.createFlashcard(KEPT, edit);
+      await device.insertItem(4, card(1));
+      await firstValueFrom(proxy.updateFlashcardState(KEPT, card(1), 2));
+      const others = recorded().filter(([, flashcardId]) => flashcardId !== id);
+
+      isConnected = connected;
+      const deleted = proxy.deleteFlashcard(studyset, id);
+      if (connected && id > 0) request('DELETE', `4/flashcards/${id}/`).flush(null);
+      await deleted;
+      expect(await stored(id)).toEqual([]);
+      expect(recorded()).toEqual([...others, ...actions]);
+      expect(deletedIds).toEqual([id]);
+    });
+
+    it('keeps everything when the server refuses', async () => {
+      await device.insertItem(4, card(1));
+      const deleted = proxy.deleteFlashcard(KEPT, 1);
+      request('DELETE', '4/flashcards/1/').flush(null, { status: 500, statusText: 'Server error' });
+      await expect(deleted).rejects.toMatchObject({ status: 500 });
+      expect(await stored(1)).toEqual([1]);
+      expect(deletedIds).toEqual([]);
+    });
+
+    it('deletes many in a browser, too, and counts those that are left', async () => {
+      platform.isDevice = false;
+      const studysets = TestBed.inject(StudysetsStoreFacade);
+      const tags = TestBed.inject(TagsStoreFacade);
+      studysets.setStudyset(StudysetFactory.create({ id: 4, flashcardCount: 5, flashcardBadCount: 3 }));
+      const tag = { id: 2, name: '', colorId: 0, flashcardCount: 3 };
+      tags.setTags(4, { allParentTags: [], studysetTags: [tag] }, TagContentType.FLASHCARDS);
+
+      const deleted = proxy.bulkDelete(KEPT, [selected(1), selected(-3)]);
+      const sent = request('DELETE', '4/flashcards/bulk/');
+      expect(sent.request.body).toEqual({ flashcard_ids: [1] });
+      sent.flush(null);
+      await deleted;
+      expect(deletedIds).toEqual([1, -3]);
+      expect(await firstValueFrom(studysets.studysetById(4))).toMatchObject({
+        flashcardCount: 3,
+        flashcardBadCount: 1,
+      });
+      expect((await firstValueFrom(tags.tags(4, TagContentType.FLASHCARDS))).studysetTags).toEqual([
+        { ...tag, flashcardCount: 1 },
+      ]);
+    });
+  });
+
+  it.each([
+    ['keeps', true, [1, 2]],
+    ['lacks', false, []],
+  ])(
+    'moves cards on the device when it %s the destination, and never tells the server to delete them',
+    async (_, isDestinationKept, left) => {
+      if (isDestinationKept) await TestBed.inject(OfflineStudysetsRepository).createIfNotExists(OTHER.id);
+      for (const id of [1, 2]) await device.insertItem(4, card(id));
+      const moved = proxy.moveFlashcards(KEPT, { studysetId: 5, name: 'Optics' }, [
+        selected(1),
+        selected(2),
+        selected(9),
+      ]);
+      request('PATCH', '4/flashcards/bulk/').flush(null);
+      isConnected = false;
+      await moved;
+      expect(await stored(1, 2)).toEqual(left);
+      expect((await device.getFlashcardsByIds([1, 2])).map(({ studysetIds }) => studysetIds)).toEqual(
+        left.map(() => [5]),
+      );
+      expect(recorded()).toEqual([]);
+    },
+  );
+});

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { ReplaySubject, Subject, distinctUntilChanged, map, of, switchMap, timer } from 'rxjs';
+import { hideSecrets } from '@/core/errors/hide-secrets';
 import { LoggerService } from '@/core/errors/logger.service';
 import { RouterStoreFacade } from '@/core/router-state/router-store.facade';
 import { PerformanceMeasureUtil } from '@/core/util/performance-measure.util';
@@ -78,7 +79,8 @@ export abstract class FeatureTimeTrackingServiceBase {
     if (this.period) this.report(this.period);
     this.period = feature && {
       feature,
-      url: this.router.url,
+      // Links from e-mails carry one-time keys to the account
+      url: String(hideSecrets(this.router.url)),
       studyset: this.getStudysetEventProps(),
       timer: new PerformanceMeasureUtil(feature),
     };

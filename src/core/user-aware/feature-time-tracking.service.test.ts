@@ -90,11 +90,11 @@ describe('FeatureTimeTrackingService', () => {
     expect(features).toEqual([feature]);
   });
 
-  it('reports long stays in pieces, and the rest at the next change', () => {
+  it('reports long stays in pieces, the rest at the next change, and an unknown page without its secrets', () => {
     open('/tabs/feed');
     service.init();
     stay(300);
-    open('/kit');
+    open('/change-password?token=secret');
     stay(60);
     paused$.next();
     stay(60);
@@ -106,7 +106,7 @@ describe('FeatureTimeTrackingService', () => {
     ]);
     expect(trackEvent).toHaveBeenLastCalledWith({
       action: 'feature_time',
-      properties: { feature: 'unknown', seconds: 60, minutes: 1, hours: 0.017, url: '/kit' },
+      properties: { feature: 'unknown', seconds: 60, minutes: 1, hours: 0.017, url: '/change-password?token=…' },
     });
     resumed$.next();
     stay(2.4);

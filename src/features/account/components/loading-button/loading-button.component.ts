@@ -1,10 +1,11 @@
 import { Location } from '@angular/common';
-import { Component, booleanAttribute, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input, model } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter } from 'rxjs';
+import { filter, merge } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { OnboardingStore } from '../../public/onboarding.store';
 
 /** The main button of a step: busy from the tap on, until the next page is there. Listen to its `click`. */
 @Component({
@@ -15,10 +16,10 @@ import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
       type="button"
       class="main-gradient-button ui-action-button"
       [disabled]="isDisabled()"
-      [attr.aria-busy]="isBusy()"
-      (click)="isBusy.set(true)"
+      [attr.aria-busy]="loading()"
+      (click)="loading.set(true)"
     >
-      @if (isBusy()) {
+      @if (loading()) {
         <ui-spinner aria-hidden="true" />
         {{ 'GLOBAL.PERSONALISING' | translate }}...
       } @else {
@@ -31,18 +32,18 @@ import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 })
 export class LoadingButtonComponent {
   readonly disabled = input(false, { transform: booleanAttribute });
-  readonly loading = input(false, { transform: booleanAttribute });
+  /** Where no next page comes, because something has failed, the parent sets it back. */
+  readonly loading = model(false);
 
-  protected readonly isBusy = linkedSignal(this.loading);
-  protected readonly isDisabled = computed(() => this.disabled() || this.isBusy());
+  protected readonly isDisabled = computed(() => this.disabled() || this.loading());
 
   constructor() {
     const location = inject(Location);
-    inject(Router)
-      .events.pipe(
-        filter((event) => event instanceof NavigationEnd && location.path().includes(event.url)),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.isBusy.set(false));
+    const arrived$ = inject(Router).events.pipe(
+      filter((event) => event instanceof NavigationEnd && location.path().includes(event.url)),
+    );
+    merge(arrived$, inject(OnboardingStore).finishFailed$)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.loading.set(false));
   }
 }

@@ -31,3 +31,14 @@ export const Country = mapperOf<Country>({
   logo: 'logo',
   languages: 'languages',
 });
+
+/** A region of a country that has schools of its own kind. */
+export interface CountryState {
+  readonly id: number;
+  /** The same in every language. */
+  readonly name: string;
+  readonly logo?: string;
+  readonly countryId: number;
+}
+
+export const CountryState = mapperOf<CountryState>({ id: 'id', name: 'name', logo: 'logo', countryId: 'country' });

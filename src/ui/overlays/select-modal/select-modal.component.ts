@@ -19,7 +19,7 @@ export interface SelectModalOption<Value = unknown> {
   selector: 'app-select-modal',
   imports: [IonIcon, TranslatePipe],
   templateUrl: './select-modal.component.html',
-  styleUrl: './select-modal.component.css',
+  styleUrls: ['./option-row.css', './select-modal.component.css'],
   host: {
     class: 'ion-content-scroll-host',
     '[attr.data-cy]': 'dataCy()',

@@ -1,6 +1,7 @@
 import { Type } from '@angular/core';
 import { Route, Routes } from '@angular/router';
 import { OnboardingStepId } from './onboarding/onboarding-step-id';
+import { notificationsPermissionGuard } from './pages/onboarding/notifications-permission-step/notifications-permission.guard';
 import { OnboardingComponent } from './pages/onboarding/onboarding.component';
 import { StepContentWrapperComponent } from './pages/onboarding/step-content-wrapper/step-content-wrapper.component';
 
@@ -44,11 +45,14 @@ export const routes: Routes = [
       (m) => m.TrackingTransparencyComponent,
     ),
   ),
-  step(OnboardingStepId.NOTIFICATIONS_PERMISSION, () =>
-    import('./pages/onboarding/notifications-permission-step/notifications-permission-step.component').then(
-      (m) => m.NotificationsPermissionStepComponent,
+  {
+    ...step(OnboardingStepId.NOTIFICATIONS_PERMISSION, () =>
+      import('./pages/onboarding/notifications-permission-step/notifications-permission-step.component').then(
+        (m) => m.NotificationsPermissionStepComponent,
+      ),
     ),
-  ),
+    canActivate: [notificationsPermissionGuard],
+  },
   {
     path: '',
     component: OnboardingComponent,

@@ -1,5 +1,46 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map, take } from 'rxjs';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { TranslationService } from '@/core/i18n/translation.service';
+import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { CLASS_LEVEL_OTHER_ID, ClassLevel, ClassLevels } from '@/data/models/school';
+import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
+import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
+import { OnboardingStore } from '../../../public/onboarding.store';
 
-/** Still to be built. */
-@Component({ selector: 'app-class-level-selection', template: '' })
-export class ClassLevelSelectionComponent {}
+/** The step that asks pupils for their grade. */
+@Component({
+  selector: 'app-class-level-selection',
+  imports: [ListOptionComponent, SelectionListComponent, TranslatePipe],
+  templateUrl: './class-level-selection.component.html',
+})
+export class ClassLevelSelectionComponent {
+  private readonly onboardingStore = inject(OnboardingStore);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly translationService = inject(TranslationService);
+
+  protected readonly classLevels = toSignal(
+    this.onboardingStore.userSelection$.pipe(
+      // The choice itself changes the selection
+      take(1),
+      map(({ schoolType }) => [...(schoolType?.classLevels ?? ClassLevels), this.otherClassLevel()]),
+    ),
+  );
+
+  protected continue(classLevel: ClassLevel): void {
+    this.analyticsService.trackEvent({
+      action: 'onboarding_select_classlevel',
+      properties: { classLevel: classLevel.value },
+    });
+    this.onboardingStore.patchUserSelectionAndContinue({ classLevel });
+  }
+
+  private otherClassLevel(): ClassLevel {
+    return {
+      id: CLASS_LEVEL_OTHER_ID,
+      value: CLASS_LEVEL_OTHER_ID,
+      label: this.translationService.get('ONBOARDING.GRADE_SELECTION.OTHER'),
+    };
+  }
+}

@@ -1,5 +1,12 @@
 import { Component } from '@angular/core';
+import { TransitionComponent } from '../transition/transition.component';
 
-/** Still to be built. */
-@Component({ selector: 'app-fullscreen-transition-subjects', template: '' })
+/** Between the subjects of the AP exams and all others. */
+@Component({
+  selector: 'app-fullscreen-transition-subjects',
+  imports: [TransitionComponent],
+  template: `
+    <app-transition textKey="ONBOARDING.TRANSITION.SUBJECTS" continueEvent="onboarding_subjects_transition" />
+  `,
+})
 export class FullscreenTransitionSubjectsComponent {}

@@ -1,5 +1,46 @@
-import { Component } from '@angular/core';
+import { Component, afterNextRender, inject, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { ConfettiCanvasComponent } from '@/ui/kit/confetti-canvas/confetti-canvas.component';
+import { FullscreenComponent } from '@/ui/widgets/fullscreen/fullscreen.component';
+import { LoadingButtonComponent } from '../../../components/loading-button/loading-button.component';
+import { OnboardingStore } from '../../../public/onboarding.store';
+import { AvailableContentListComponent } from './available-content-list.component';
 
-/** Still to be built. */
-@Component({ selector: 'app-onboarding-completed', template: '' })
-export class OnboardingCompletedComponent {}
+/** The last step of a newcomer: shows what waits for them. */
+@Component({
+  selector: 'app-onboarding-completed',
+  imports: [
+    AvailableContentListComponent,
+    ConfettiCanvasComponent,
+    FullscreenComponent,
+    LoadingButtonComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <app-fullscreen headerImageSource="assets/new-illustrations/success-screen.svg">
+      <span title [innerHTML]="'ONBOARDING.COMPLETED.LETS_GO' | translate"></span>
+      <span subtitle>{{ 'ONBOARDING.COMPLETED.FREE_MATERIAL_RECOMMENDED' | translate }}</span>
+      <app-available-content-list content [availableContent]="availableContentItems()" [countryId]="countryId()" />
+      <app-loading-button footer (click)="continue()">{{ 'GLOBAL.CONTINUE' | translate }}</app-loading-button>
+    </app-fullscreen>
+    <ui-confetti-canvas />
+  `,
+})
+export class OnboardingCompletedComponent {
+  private readonly onboardingStore = inject(OnboardingStore);
+  private readonly confetti = viewChild.required(ConfettiCanvasComponent);
+
+  protected readonly availableContentItems = toSignal(this.onboardingStore.availableContentItems$);
+  protected readonly countryId = toSignal(this.onboardingStore.userSelection$.pipe(map(({ countryId }) => countryId)));
+
+  constructor() {
+    // Read comes after write: by then the canvas is ready
+    afterNextRender({ read: () => void this.confetti().triggerConfetti() });
+  }
+
+  protected continue(): void {
+    this.onboardingStore.next();
+  }
+}

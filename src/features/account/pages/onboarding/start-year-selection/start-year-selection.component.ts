@@ -1,5 +1,43 @@
-import { Component } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { getYearValues } from '@/core/util/dates';
+import { LoadingButtonComponent } from '../../../components/loading-button/loading-button.component';
+import { SwipeSelectComponent } from '../../../components/swipe-select/swipe-select.component';
+import { OnboardingStore } from '../../../public/onboarding.store';
 
-/** Still to be built. */
-@Component({ selector: 'app-start-year-selection', template: '' })
-export class StartYearSelectionComponent {}
+/** The step that asks students in which year they began. */
+@Component({
+  selector: 'app-start-year-selection',
+  imports: [LoadingButtonComponent, SwipeSelectComponent, TranslatePipe],
+  template: `
+    <div class="step-container">
+      <div class="centered-scroll-wrapper">
+        <h1>{{ 'ONBOARDING.STARTING_YEAR.HEADING' | translate }}</h1>
+        <app-swipe-select [slides]="years" [activeSlide]="startYear()" (activeSlideChange)="startYear.set($event)" />
+      </div>
+      <app-loading-button (click)="continue()">{{ 'GLOBAL.CONTINUE' | translate }}</app-loading-button>
+    </div>
+  `,
+  styles: `
+    .step-container {
+      display: grid;
+      grid-template-rows: minmax(0, 1fr) auto;
+      gap: var(--spacer-lg);
+    }
+  `,
+})
+export class StartYearSelectionComponent {
+  /** The newest first. */
+  protected readonly years = getYearValues({ yearsIntoPast: 9, yearsIntoFuture: 0 }).reverse();
+  protected readonly startYear = signal<number | undefined>(undefined);
+
+  private readonly onboardingStore = inject(OnboardingStore);
+  private readonly analyticsService = inject(AnalyticsService);
+
+  protected continue(): void {
+    const startYear = this.startYear();
+    this.analyticsService.trackEvent({ action: 'onboarding_select_start_year', properties: { startYear } });
+    this.onboardingStore.patchUserSelectionAndContinue({ startYear });
+  }
+}

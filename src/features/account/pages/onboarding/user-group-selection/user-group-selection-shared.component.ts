@@ -1,0 +1,84 @@
+import { Component, inject, model, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { combineLatest, take } from 'rxjs';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { CountryService } from '@/data/api/countries/country.service';
+import { Country, CountryId } from '@/data/models/country';
+import { UserGroup } from '@/data/models/user-group';
+import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
+import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
+import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
+import { OnboardingStore } from '../../../public/onboarding.store';
+import { UserGroupEventsService } from './user-group-events.service';
+import { UserGroupItem } from './user-group-item';
+
+/** Asks where the user learns. Also knows their country, which decides about everything that follows. */
+@Component({
+  selector: 'app-user-group-selection-shared',
+  imports: [ColoredIconLabelComponent, ListOptionComponent, SelectionListComponent, TranslatePipe],
+  templateUrl: './user-group-selection-shared.component.html',
+  styleUrl: './user-group-selection-shared.component.css',
+})
+export class UserGroupSelectionSharedComponent {
+  readonly country = model<Country>();
+  /** Key of a text that the user must see. */
+  readonly alertMessageRequest = output<string>();
+
+  protected readonly userGroupItems: readonly UserGroupItem[] = [
+    {
+      type: UserGroup.PUPIL,
+      labelTranslationKey: 'ONBOARDING.USER_GROUP.SCHOOL',
+      icon: 'app-icon-school-secondary',
+      colorId: 1,
+    },
+    {
+      type: UserGroup.STUDENT,
+      labelTranslationKey: 'ONBOARDING.USER_GROUP.UNIVERSITY',
+      icon: 'app-icon-university',
+      colorId: 2,
+    },
+    {
+      type: UserGroup.OTHER,
+      labelTranslationKey: 'ONBOARDING.USER_GROUP.OTHER',
+      icon: 'app-icon-ellipsis-horizontal-fill',
+      colorId: 7,
+    },
+  ];
+
+  private readonly onboardingStore = inject(OnboardingStore);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly userGroupEventsService = inject(UserGroupEventsService);
+
+  constructor() {
+    combineLatest([inject(UserStoreFacade).user$, inject(CountryService).getAllCountries()])
+      .pipe(take(1), takeUntilDestroyed())
+      .subscribe({
+        next: ([{ countryId }, countries]) => this.preselect(countries, countryId || CountryId.USA),
+        // The user chooses it from the list, which tells when it cannot load
+        error: () => undefined,
+      });
+  }
+
+  protected continue(userGroup: UserGroup): void {
+    const countryId = this.country()?.id;
+    if (countryId === undefined) return this.alertMessageRequest.emit('ONBOARDING.USER_GROUP.COUNTRY_REQUIRED');
+    // Others tell in the next step what they are
+    if (userGroup !== UserGroup.OTHER) this.userGroupEventsService.trackSelection(userGroup);
+    this.onboardingStore.patchUserSelectionAndContinue({ countryId, userGroup });
+  }
+
+  private preselect(countries: readonly Country[], countryId: number): void {
+    // Somebody in a hurry may have chosen one meanwhile
+    if (this.country()) return;
+    const country = countries.find(({ id }) => id === countryId);
+    if (country) {
+      this.analyticsService.trackEvent({
+        action: 'onboarding_preselect_country',
+        properties: { countryId, name: country.nameLocalized['en'] },
+      });
+    }
+    this.country.set(country);
+  }
+}

@@ -11,7 +11,8 @@ function step(path: OnboardingStepId, loadScreen: () => Promise<Type<unknown>>):
     path,
     component: StepContentWrapperComponent,
     data: { preventKeyboardOffset: false },
-    resolve: { componentRef: loadScreen },
+    // In a function: the store freezes what routes carry, and Angular still writes to the class
+    resolve: { componentRef: () => loadScreen().then((screen) => () => screen) },
   };
 }
 

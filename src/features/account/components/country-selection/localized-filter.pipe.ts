@@ -24,6 +24,8 @@ export class LocalizedFilterPipe implements PipeTransform {
     }
     if (!filterText) return items;
     const wanted = filterText.toLowerCase();
-    return items.filter((item) => this.translationService.getLocalizedProperty(item, name).toLowerCase().includes(wanted));
+    return items.filter((item) =>
+      this.translationService.getLocalizedProperty(item, name).toLowerCase().includes(wanted),
+    );
   }
 }

@@ -44,7 +44,7 @@ export class SwipeSelectComponent<Slide> implements OnInit {
 
   protected turnTo(index: number, behavior: ScrollBehavior = 'smooth'): void {
     const offset = index * this.slideSize();
-    this.wheel().nativeElement.scrollTo({ left: offset, top: offset, behavior });
+    this.wheel().nativeElement.scrollTo({ [this.direction() === 'vertical' ? 'top' : 'left']: offset, behavior });
   }
 
   protected followWheel(): void {

@@ -14,6 +14,21 @@ import { OnboardingStore } from '../../../public/onboarding.store';
   selector: 'app-class-level-selection',
   imports: [ListOptionComponent, SelectionListComponent, TranslatePipe],
   templateUrl: './class-level-selection.component.html',
+  styles: `
+    /* Short labels: all fit on the screen side by side */
+    @media (max-width: 599px) {
+      ui-selection-list {
+        --columns: 3;
+      }
+      ui-list-option {
+        --justify-content: center;
+        --label-flex: none;
+      }
+    }
+    ui-list-option:last-child {
+      --grid-column: 1 / -1;
+    }
+  `,
 })
 export class ClassLevelSelectionComponent {
   private readonly onboardingStore = inject(OnboardingStore);

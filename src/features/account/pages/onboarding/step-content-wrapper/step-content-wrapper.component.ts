@@ -32,7 +32,7 @@ export class StepContentWrapperComponent {
   private readonly stepId = this.route.routeConfig?.path as OnboardingStepId;
   private readonly currentStepId = toSignal(this.onboardingStore.currentStepId$);
 
-  protected readonly screen = (this.route.data['componentRef'] ?? null) as Type<unknown> | null;
+  protected readonly screen = (this.route.data['componentRef'] as (() => Type<unknown>) | undefined)?.() ?? null;
   protected readonly preventKeyboardOffset = this.route.data['preventKeyboardOffset'] === true;
   /** While the next step is on its way: a second tap would answer that one, too. */
   protected readonly isLeft = computed(() => this.currentStepId() !== this.stepId);

@@ -1,6 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { LoadingScreenComponent } from '@/ui/kit/loading-screen/loading-screen.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { LoadingSpinnerOverlayComponent } from '@/ui/widgets/loading-spinner-overlay/loading-spinner-overlay.component';
 import { ExampleComponent } from '../example.component';
 
@@ -26,6 +27,9 @@ import { ExampleComponent } from '../example.component';
     <app-example name="Spinner over a page" usage="<app-loading-spinner-overlay />">
       <div class="page">What is already there stays in view.<app-loading-spinner-overlay /></div>
     </app-example>
+    <app-example name="Over the whole app" usage="this.loadingService.showLoading()">
+      <button class="secondary-button" type="button" (click)="coverApp()">Wait for three seconds</button>
+    </app-example>
   `,
   styles: `
     :host {
@@ -44,4 +48,11 @@ import { ExampleComponent } from '../example.component';
     }
   `,
 })
-export class LoadingExample {}
+export class LoadingExample {
+  private readonly loadingService = inject(LoadingService);
+
+  protected coverApp(): void {
+    this.loadingService.showLoading();
+    setTimeout(() => this.loadingService.hideLoading(), 3000);
+  }
+}

@@ -1,0 +1,44 @@
+import { expect, setInBackground, test } from './journey.ts';
+import { logIn } from './log-in.ts';
+
+const HOUR = 60 * 60 * 1000;
+
+test('a maintenance is announced, holds the app on its page, and ends with a restart', async ({ page }) => {
+  const start = new Date(Date.now() + HOUR).toISOString();
+  const end = new Date(Date.now() + 2 * HOUR).toISOString();
+  const announced = { planned_maintenance_start: start, planned_maintenance_end: end };
+  let status: object = announced;
+  await page.route('**/maintenance.json?*', (route) => route.fulfill({ json: status }));
+  const resumeWith = async (next: object) => {
+    status = next;
+    await setInBackground(page, true);
+    await setInBackground(page, false);
+  };
+  const shown = (date: string) => page.evaluate((value) => new Date(value).toLocaleString(), date);
+
+  await logIn(page);
+  await page.goto('/tabs/feed');
+  const banner = page.locator('app-system-maintenance-banner');
+  await expect(banner).toContainText(`${await shown(start)} to ${await shown(end)}`);
+  await banner.getByText('Planned maintenance').click();
+  await expect(banner).toBeEmpty();
+
+  await resumeWith({ ...announced, maintenance_ongoing: true });
+  const heading = page.getByRole('heading', { name: 'We’ll be back' });
+  await expect(heading).toContainText(await shown(end));
+  const requests: string[] = [];
+  page.on('request', (request) => request.url().includes('/api/') && requests.push(request.url()));
+  await page.goBack();
+  await expect(page).toHaveURL(/\/system-maintenance$/);
+  expect(requests.filter((url) => !url.includes('maintenance'))).toEqual([]);
+
+  const dialog = page.getByRole('dialog');
+  await page.reload();
+  await expect(heading).toBeVisible();
+  await expect(dialog).toBeHidden();
+  await resumeWith({});
+  await expect(dialog).toContainText('We’re back.');
+  await page.mouse.click(10, 10);
+  await Promise.all([page.waitForEvent('load'), dialog.getByRole('button').click()]);
+  await expect(page).toHaveURL(/\/tabs\/feed$/);
+});

@@ -1,0 +1,22 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { TranslationService } from '@/core/i18n/translation.service';
+import { LoadingComponent } from './loading.component';
+import { LoadingService } from './loading.service';
+
+it('keeps keys from the page below while it covers the app', () => {
+  const translationService = { language$: of('en'), translationsReady$: of(true), get: (key: string) => key };
+  TestBed.configureTestingModule({ providers: [{ provide: TranslationService, useValue: translationService }] });
+  const fixture = TestBed.createComponent(LoadingComponent);
+  const loadingService = TestBed.inject(LoadingService);
+  const reachesPage = () => {
+    fixture.detectChanges();
+    return document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }));
+  };
+  expect(reachesPage()).toBe(true);
+  loadingService.showLoading('Sending');
+  expect(reachesPage()).toBe(false);
+  expect(fixture.nativeElement.textContent).toContain('Sending');
+  loadingService.hideLoading();
+  expect(reachesPage()).toBe(true);
+});

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { EventPriority } from '@/core/analytics/analytics-event';
@@ -75,7 +75,8 @@ export class ProfileInfoComponent {
   protected readonly showExpandable = computed(
     () => this.selectionMode() === SelectionMode.SCHOOL || this.selectionMode() === SelectionMode.UNIVERSITY,
   );
-  protected readonly personalDataExpanded = signal(false);
+  /** Details that appear start folded. */
+  protected readonly personalDataExpanded = linkedSignal({ source: this.showExpandable, computation: () => false });
 
   protected togglePersonalData(): void {
     if (this.personalDataExpanded()) this.collapsible()?.collapse();

@@ -21,7 +21,7 @@ test('the name is saved on leaving its field, also when that leaves the page', a
   await page.getByTestId('profile-settings-back-button').click();
   await name.fill('Lea');
   // Like the phone's back button it leaves the focus where it is
-  await page.goForward();
+  await page.goBack();
   await expect.poll(() => changes).toHaveLength(2);
 });
 

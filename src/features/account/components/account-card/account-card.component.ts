@@ -13,24 +13,7 @@ import { SlideToggleComponent } from '@/ui/kit/slide-toggle/slide-toggle.compone
 @Component({
   selector: 'app-account-card',
   imports: [SlideToggleComponent, TranslatePipe],
-  template: `
-    <div class="setting-wrapper">
-      <span
-        id="download-via-mobile-network"
-        class="setting-toggle-text"
-        (click)="toggle.toggle({ shouldEmitEvent: true })"
-      >
-        {{ 'PROFILE.DOWNLOAD_VIA_MOBILE_NETWORK' | translate }}
-      </span>
-      <ui-slide-toggle
-        #toggle
-        class="setting-toggle"
-        ariaLabelledBy="download-via-mobile-network"
-        [checked]="downloadViaMobileNetwork()"
-        (checkedChange)="save($event)"
-      />
-    </div>
-  `,
+  templateUrl: './account-card.component.html',
   styleUrl: '../setting-row.css',
 })
 export class AccountCardComponent {

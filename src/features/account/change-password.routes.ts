@@ -1,4 +1,4 @@
 import { Routes } from '@angular/router';
-import { StubPageComponent } from '@/ui/widgets/stub-page/stub-page.component';
+import { ChangePasswordPageComponent } from './pages/change-password-page/change-password-page.component';
 
-export const routes: Routes = [{ path: '', title: 'Change password', component: StubPageComponent }];
+export const routes: Routes = [{ path: '', component: ChangePasswordPageComponent }];

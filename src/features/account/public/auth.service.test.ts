@@ -7,7 +7,9 @@ import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { NetworkService } from '@/core/platform/network.service';
+import { AmplitudeService } from '@/core/user-aware/amplitude.service';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { ScreenRecordingService } from '@/core/user-aware/screen-recording.service';
 import { AuthService } from './auth.service';
 import { SocialLoginProvider } from './social-login-provider';
 
@@ -29,6 +31,8 @@ const socialRequest = {
 
 describe('AuthService', () => {
   let isConnected: boolean;
+  let deviceId: Promise<string>;
+  let recordings: number;
   let service: AuthService;
   let authStore: AuthStore;
   let http: HttpTestingController;
@@ -38,6 +42,8 @@ describe('AuthService', () => {
     localStorage.clear();
     events.length = 0;
     isConnected = true;
+    deviceId = Promise.resolve('device-1');
+    recordings = 0;
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -45,6 +51,8 @@ describe('AuthService', () => {
         { provide: EnvironmentBase, useValue: { ...environment, TARGET_MARKET: 'core' } },
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: AnalyticsService, useValue: { trackEvent: (event: unknown) => events.push(event) } },
+        { provide: AmplitudeService, useValue: { getDeviceId: () => deviceId } },
+        { provide: ScreenRecordingService, useValue: { handleScreenRecording: () => recordings++ } },
       ],
     });
     service = TestBed.inject(AuthService);
@@ -52,6 +60,7 @@ describe('AuthService', () => {
     http = TestBed.inject(HttpTestingController);
   });
 
+  const settle = () => new Promise((resolve) => setTimeout(resolve));
   const bodyOf = (url: string): unknown => JSON.parse(http.expectOne(url).request.serializeBody() as string);
 
   it.each<[string, answer: object | null, token: string | undefined]>([
@@ -60,6 +69,7 @@ describe('AuthService', () => {
     ['stores nothing without an answer', null, undefined],
   ])('a login %s', async (_, answer, token) => {
     const login = service.login('lea@example.org', 'flashcards1');
+    await settle();
     http.expectOne('/api/api-token-auth/').flush(answer);
     await login;
     expect(authStore.userToken).toBe(token);
@@ -71,9 +81,21 @@ describe('AuthService', () => {
     ['002', '000'],
   ])('a login refused with the code %s fails with %s', async (answered, code) => {
     const login = service.login('lea@example.org', 'wrong');
+    await settle();
     http.expectOne('/api/api-token-auth/').flush({ error_code: answered, token: 't' });
     await expect(login).rejects.toMatchObject({ code });
     expect(authStore.isUserLoggedIn).toBe(false);
+  });
+
+  it.each<[string, () => Promise<string>, object]>([
+    ['with the device id of product analytics', () => Promise.resolve('device-1'), { amplitude_device_id: 'device-1' }],
+    ['without one when there is none', () => Promise.reject(new Error('blocked')), {}],
+  ])('logs in %s', async (_, getDeviceId, expected) => {
+    deviceId = getDeviceId();
+    void service.login('lea@example.org', 'flashcards1', 'join-7');
+    await settle();
+    const login = { username: 'lea@example.org', password: 'flashcards1', studygroup_token: 'join-7' };
+    expect(bodyOf('/api/api-token-auth/')).toEqual({ ...login, platform: 'android', ...expected });
   });
 
   it('sends the inviting user even when there is none, and leaves out what is unknown', () => {
@@ -113,6 +135,7 @@ describe('AuthService', () => {
     service.signup(signUpRequest).subscribe();
     http.expectOne('/api/users/').flush({ id: 4, token: 't', email: 'lea@example.org' });
     expect(JSON.parse(localStorage.getItem('currentUser') ?? '')).toEqual({ id: 4, token: 't', new_user: true });
+    expect(recordings).toBe(1);
   });
 
   it.each<[string, () => Observable<unknown>, url: string, body: object, cause: string | undefined]>([

@@ -1,14 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, defer, firstValueFrom, map, switchMap, tap, throwError } from 'rxjs';
 import { AuthData, AuthStore } from '@/core/auth/auth.store';
+import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService } from '@/core/http/base.service';
 import { SupportedLanguage } from '@/core/i18n/languages';
 import { PlatformService } from '@/core/platform/platform.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
+import { AmplitudeService } from '@/core/user-aware/amplitude.service';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { ScreenRecordingService } from '@/core/user-aware/screen-recording.service';
 import { TargetMarketService } from '@/core/user-aware/target-market.service';
 import { voidOnce$ } from '@/core/util/stream-operators';
+import { RecordingTrigger } from '@/data/models/user-recording';
 import { ProxyService } from '@/data/api/proxy.service';
 import { createErrorWithCode, isEmailAlreadyExistsError, isUserAlreadyExistsError } from './auth-errors';
 import { SocialLoginProvider } from './social-login-provider';
@@ -55,21 +59,33 @@ export class AuthService extends ProxyService {
   private readonly browserStorageService = inject(BrowserStorageService);
   private readonly targetMarketService = inject(TargetMarketService);
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly amplitudeService = inject(AmplitudeService);
+  private readonly screenRecordingService = inject(ScreenRecordingService);
+  private readonly loggerService = inject(LoggerService);
 
   /** Rejects with an `ErrorWithCode` when the backend refuses. */
   login(email: string, password: string, studygroupToken?: string): Promise<void> {
-    const body = { username: email, password, studygroup_token: studygroupToken, platform: this.platform };
     return firstValueFrom(
       this.onlyOnline(() =>
-        this.baseService.post<(LoginAnswer & { error_code?: string }) | null>('api-token-auth/', body, {
-          ...WITHOUT_LOGIN,
-          version: '1.1',
-        }),
-      ).pipe(
-        map((answer) => {
-          if (answer?.error_code) throw createErrorWithCode(answer.error_code);
-          this.storeLogin(answer);
-        }),
+        defer(() => this.getDeviceId()).pipe(
+          switchMap((deviceId) =>
+            this.baseService.post<(LoginAnswer & { error_code?: string }) | null>(
+              'api-token-auth/',
+              {
+                username: email,
+                password,
+                studygroup_token: studygroupToken,
+                platform: this.platform,
+                amplitude_device_id: deviceId,
+              },
+              { ...WITHOUT_LOGIN, version: '1.1' },
+            ),
+          ),
+          map((answer) => {
+            if (answer?.error_code) throw createErrorWithCode(answer.error_code);
+            this.storeLogin(answer);
+          }),
+        ),
       ),
     );
   }
@@ -84,7 +100,9 @@ export class AuthService extends ProxyService {
         )
         .pipe(
           map(({ id, token }) => ({ id, token, new_user: true })),
-          tap((answer) => answer.id && this.storeLogin(answer)),
+          tap((answer) => {
+            if (answer.id && this.storeLogin(answer)) this.recordFirstSession();
+          }),
           tap({
             error: (error) => {
               if (isUserAlreadyExistsError(error))
@@ -111,7 +129,10 @@ export class AuthService extends ProxyService {
           WITHOUT_LOGIN,
         )
         .pipe(
-          tap((answer) => this.storeLogin(answer)),
+          tap((answer) => {
+            this.storeLogin(answer);
+            this.recordFirstSession();
+          }),
           tap({
             error: (error) => {
               const errorCause = isEmailAlreadyExistsError(error) ? 'email_is_already_in_use' : 'other';
@@ -179,6 +200,20 @@ export class AuthService extends ProxyService {
   /** The backend knows no third. */
   private get platform(): 'ios' | 'android' {
     return this.platformService.isIOS ? 'ios' : 'android';
+  }
+
+  /** Joins what was done before the login with the user. No login waits for it in vain. */
+  private async getDeviceId(): Promise<string | undefined> {
+    try {
+      return await this.amplitudeService.getDeviceId();
+    } catch (error) {
+      this.loggerService.warn('No device id of product analytics:', error);
+      return undefined;
+    }
+  }
+
+  private recordFirstSession(): void {
+    void this.screenRecordingService.handleScreenRecording(RecordingTrigger.FIRST_SESSION);
   }
 
   private trackError(properties: Record<string, unknown>): void {

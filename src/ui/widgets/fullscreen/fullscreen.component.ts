@@ -52,6 +52,10 @@ export class FullscreenComponent {
   private readonly navController = inject(NavController);
   private readonly narrowScreen = toSignal(inject(BreakpointObserver).observe('(max-width: 1024px)'));
   protected readonly circleY = computed(() => (this.narrowScreen()?.matches ? this.circleOffset() : 0));
+  /** The first is made for the dark circle, the second for the page. */
+  protected readonly logo = computed(() =>
+    this.showHeaderCircle() ? 'assets/imgs/logo_gradient_hat_new.png' : 'assets/logos/hat_default.svg',
+  );
   protected readonly animation = computed(() => ({ path: this.headerAnimationSrc(), autoplay: true }));
 
   protected goBack(): void {

@@ -1,0 +1,43 @@
+import { expect, test } from './journey.ts';
+import { Account } from './log-in.ts';
+
+test('somebody who is known lands on the feed, in their own language', async ({ page }) => {
+  const { email, password } = await Account.create(page, { user: { language: 'fr' } });
+  await page.goto('/profile');
+  await expect(page).toHaveURL('/get-started');
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.getByRole('button', { name: 'Log in with email' }).click();
+
+  const form = page.locator('app-email-login');
+  await form.getByLabel('Email').fill(email);
+  await form.getByLabel('Password', { exact: true }).fill('wrong');
+  await form.getByRole('button', { name: 'Log in' }).click();
+  await expect(page.getByText('Email and password don’t match.')).toBeVisible();
+  await expect(page.getByRole('status')).toHaveCount(0);
+  await page.getByRole('button', { name: 'OK' }).click();
+  // Until it is gone it keeps the focus
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+
+  await form.getByLabel('Password', { exact: true }).fill(password);
+  await form.getByLabel('Password', { exact: true }).press('Enter');
+  await expect(page).toHaveURL('/tabs/feed');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
+});
+
+test('the way back from the e-mail screens leads to the choice before them', async ({ page }) => {
+  await page.goto('/get-started/login');
+  await page.getByRole('button', { name: 'Log in with email' }).click();
+  await page.locator('app-email-login').getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/get-started/login');
+  await page.getByRole('button', { name: 'Sign up' }).click();
+  await expect(page).toHaveURL('/get-started/signup');
+});
+
+test('the language of the first screen can be chosen', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'English (US)' }).click();
+  await page.getByRole('button', { name: 'Türkçe' }).click();
+  await expect(page.getByRole('heading')).toHaveText('Bugün anla, yarın hatırla');
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Türkçe' })).toBeVisible();
+});

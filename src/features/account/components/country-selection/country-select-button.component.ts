@@ -1,13 +1,19 @@
 import { Component, input } from '@angular/core';
 import { LocalizedPropertyPipe } from '@/core/i18n/localized-property.pipe';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { Country } from '@/data/models/country';
 import { SelectButtonComponent } from '@/ui/widgets/select-button/select-button.component';
 
-/** Shows the chosen country. Listen for `click` to offer others. */
+/** Shows the chosen country, or what to do while there is none. Listen for `click` to offer others. */
 @Component({
   selector: 'app-country-select-button',
-  imports: [LocalizedPropertyPipe, SelectButtonComponent],
-  template: `<app-select-button [text]="country() | localizedProperty: 'name'" [img]="country()?.logo" />`,
+  imports: [LocalizedPropertyPipe, SelectButtonComponent, TranslatePipe],
+  template: `
+    <app-select-button
+      [text]="(country() | localizedProperty: 'name') || ('COUNTRY_SELECTION.COUNTRY_SEARCH_PLACEHOLDER' | translate)"
+      [img]="country()?.logo"
+    />
+  `,
   styles: `
     :host {
       display: block;

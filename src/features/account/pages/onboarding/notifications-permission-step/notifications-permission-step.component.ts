@@ -9,7 +9,8 @@ import { PermissionStepComponent, PermissionStepTexts } from '../permission-step
   template: `
     <app-permission-step
       headerImageSource="assets/illustrations/svgs/notification.svg"
-      eventPrefix="onboarding_permit_notifications"
+      openEvent="onboarding_permit_notifications_open"
+      interactEvent="onboarding_permit_notifications_interact"
       [texts]="texts"
       [requestPermission]="enableNotifications"
     />

@@ -25,8 +25,9 @@ export class PermissionStepComponent implements OnInit {
   readonly headerImageSource = input.required<string>();
   /** Their keys. */
   readonly texts = input.required<PermissionStepTexts>();
-  /** Begins the names of the events that tell what the user does here. */
-  readonly eventPrefix = input.required<string>();
+  /** Names of the events that tell of the step and of the user's answer. */
+  readonly openEvent = input.required<string>();
+  readonly interactEvent = input.required<string>();
   /** Lets the phone ask; must not fail. */
   readonly requestPermission = input.required<() => Promise<unknown>>();
 
@@ -36,14 +37,14 @@ export class PermissionStepComponent implements OnInit {
   private isAnswered = false;
 
   ngOnInit(): void {
-    this.analyticsService.trackEvent({ action: `${this.eventPrefix()}_open` });
+    this.analyticsService.trackEvent({ action: this.openEvent() });
   }
 
   protected async answer(action: 'allow' | 'skip'): Promise<void> {
     // The phone may take a moment to ask, and its back button may leave the step while it does
     if (this.isAnswered) return;
     this.isAnswered = true;
-    this.analyticsService.trackEvent({ action: `${this.eventPrefix()}_interact`, properties: { action } });
+    this.analyticsService.trackEvent({ action: this.interactEvent(), properties: { action } });
     if (action === 'allow') await this.requestPermission()();
     if (!this.destroyRef.destroyed) this.onboardingStore.next();
   }

@@ -9,7 +9,8 @@ import { AppTrackingTransparencyService } from './app-tracking-transparency.serv
   template: `
     <app-permission-step
       headerImageSource="assets/illustrations/svgs/tracking.svg"
-      eventPrefix="onboarding_permit_tracking"
+      openEvent="onboarding_permit_tracking_open"
+      interactEvent="onboarding_permit_tracking_interact"
       [texts]="texts"
       [requestPermission]="enableTracking"
     />

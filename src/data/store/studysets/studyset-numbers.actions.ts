@@ -22,23 +22,25 @@ const CountOfState = {
 } as const;
 const CountOfPreviousState = { ...CountOfState, [FeedbackState.UNRATED]: 'flashcardUnseenCount' } as const;
 
-/** A card was rated; without a new state it left the studyset. */
+/** A card was rated, or several alike; without a new state they left the studyset. */
 export class FlashcardStateUpdateAction implements StudysetNumbersAction {
   readonly type = StudysetNumbersActionType.FLASHCARD_STATE_UPDATE;
 
   constructor(
     private readonly previousState: FeedbackState,
     private readonly newState?: FeedbackState,
+    private readonly amount = 1,
   ) {}
 
   execute(builder: StudysetUpdateBuilder): void {
     const previousCount = countFor(CountOfPreviousState, this.previousState);
-    if (previousCount) builder[previousCount](Math.max(builder.studyset[previousCount] - 1, 0));
+    if (previousCount) builder[previousCount](Math.max(builder.studyset[previousCount] - this.amount, 0));
     if (this.newState === undefined) return;
     const newCount = countFor(CountOfState, this.newState);
     const { studyset } = builder;
-    if (newCount) builder[newCount](Math.min(studyset[newCount] + 1, studyset.flashcardCount));
-    if (this.newState !== FeedbackState.HIDDEN) builder.flashcardRatingsCounter(studyset.flashcardRatingsCounter + 1);
+    if (newCount) builder[newCount](Math.min(studyset[newCount] + this.amount, studyset.flashcardCount));
+    if (this.newState !== FeedbackState.HIDDEN)
+      builder.flashcardRatingsCounter(studyset.flashcardRatingsCounter + this.amount);
   }
 }
 
@@ -56,8 +58,10 @@ export class FlashcardCountIncrementAction implements StudysetNumbersAction {
 export class FlashcardCountDecrementAction implements StudysetNumbersAction {
   readonly type = StudysetNumbersActionType.FLASHCARD_COUNT_DECREMENT;
 
+  constructor(private readonly byAmount = 1) {}
+
   execute(builder: StudysetUpdateBuilder): void {
-    builder.flashcardCount(Math.max(builder.studyset.flashcardCount - 1, 0));
+    builder.flashcardCount(Math.max(builder.studyset.flashcardCount - this.byAmount, 0));
   }
 }
 

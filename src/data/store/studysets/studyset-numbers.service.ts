@@ -64,11 +64,18 @@ export class StudysetNumbersService {
     flashcards: readonly RemovedFlashcard[],
     { onlyUpdateSelf = false }: { readonly onlyUpdateSelf?: boolean } = {},
   ): void {
+    // Thousands of cards may go at once: those of one rating are counted together
+    const amounts = new Map<number, Map<FeedbackState, number>>();
+    for (const { studysetIds, feedbackState } of flashcards)
+      for (const id of uniqueElements([studyset.id, ...(onlyUpdateSelf ? [] : studysetIds)])) {
+        const amountByState = amounts.get(id) ?? new Map<FeedbackState, number>();
+        amounts.set(id, amountByState.set(feedbackState, (amountByState.get(feedbackState) ?? 0) + 1));
+      }
     this.applyAll(
-      flashcards.flatMap(({ studysetIds, feedbackState }) =>
-        uniqueElements([studyset.id, ...(onlyUpdateSelf ? [] : studysetIds)]).flatMap((id): CountChange[] => [
-          [id, new FlashcardStateUpdateAction(feedbackState)],
-          [id, new FlashcardCountDecrementAction()],
+      [...amounts].flatMap(([id, amountByState]) =>
+        [...amountByState].flatMap(([state, amount]): CountChange[] => [
+          [id, new FlashcardStateUpdateAction(state, undefined, amount)],
+          [id, new FlashcardCountDecrementAction(amount)],
         ]),
       ),
     );

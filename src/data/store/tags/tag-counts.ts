@@ -24,28 +24,25 @@ export function tagsById(tags: readonly Tag[]): TagsById {
 
 /** Counts one change after the other; no count falls below 0. */
 export function countTags(entry: TagsEntry, updates: readonly TagFlashcardUpdate[]): TagsEntry {
-  return updates.reduce(countUpdate, entry);
-}
+  const studysetTags: Record<number, Tag> = { ...entry.studysetTags };
+  let { untaggedItemsCount } = entry;
 
-function countUpdate(entry: TagsEntry, { previousTagIds, newTagIds }: TagFlashcardUpdate): TagsEntry {
-  const wasUntagged = previousTagIds?.length === 0;
-  const isUntagged = newTagIds?.length === 0;
-  const untaggedItemsCount = Math.max(entry.untaggedItemsCount + Number(isUntagged) - Number(wasUntagged), 0);
+  const count = (id: number, change: number) => {
+    // A tag of the parent enters with the first card of this studyset that gets it
+    const parentTag = entry.allParentTags[id];
+    const tag = studysetTags[id] ?? (parentTag && { ...parentTag, flashcardCount: 0 });
+    if (tag) studysetTags[id] = { ...tag, flashcardCount: Math.max(tag.flashcardCount + change, 0) };
+  };
 
-  const { added, removed } = diffAddedRemoved({
-    previous: uniqueElements(previousTagIds ?? []),
-    current: uniqueElements(newTagIds ?? []),
-  });
-  if (!added.length && !removed.length && untaggedItemsCount === entry.untaggedItemsCount) return entry;
-
-  const counted = [...added.map((id) => countTag(entry, id, 1)), ...removed.map((id) => countTag(entry, id, -1))];
-  const studysetTags = { ...entry.studysetTags, ...tagsById(counted.filter((tag) => tag !== undefined)) };
+  for (const { previousTagIds, newTagIds } of updates) {
+    const untaggedChange = Number(newTagIds?.length === 0) - Number(previousTagIds?.length === 0);
+    untaggedItemsCount = Math.max(untaggedItemsCount + untaggedChange, 0);
+    const { added, removed } = diffAddedRemoved({
+      previous: uniqueElements(previousTagIds ?? []),
+      current: uniqueElements(newTagIds ?? []),
+    });
+    for (const id of added) count(id, 1);
+    for (const id of removed) count(id, -1);
+  }
   return { ...entry, untaggedItemsCount, studysetTags };
-}
-
-/** A tag of the parent enters with the first card of this studyset that gets it. */
-function countTag({ studysetTags, allParentTags }: TagsEntry, id: number, change: number): Tag | undefined {
-  const parentTag = allParentTags[id];
-  const tag = studysetTags[id] ?? (parentTag && { ...parentTag, flashcardCount: 0 });
-  return tag && { ...tag, flashcardCount: Math.max(tag.flashcardCount + change, 0) };
 }

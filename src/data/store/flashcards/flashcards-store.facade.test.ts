@@ -70,18 +70,15 @@ describe('FlashcardsStoreFacade', () => {
     expect(states).toEqual([-1, 2]);
   });
 
-  it('takes a moment to rate many cards of 20,000, not seconds', () => {
+  it('copies only a few of 20,000 cards when one of them is rated', () => {
     const { reducer } = flashcardsFeature;
     const flashcards = rangeArray(20_000).map((index) => read(5_000_000 + index * 37));
-    let state = reducer(undefined, FlashcardsActions.upsertFlashcards({ studysetId: 4, flashcards }));
-    const start = performance.now();
-    for (const { id } of flashcards.slice(0, 200))
-      state = reducer(
-        state,
-        FlashcardsActions.updateFlashcard({ studysetId: 4, update: { id, changes: { state: 2 } } }),
-      );
-    // One record of all cards takes 3 s to copy so often
-    expect(performance.now() - start).toBeLessThan(500);
+    const before = reducer(undefined, FlashcardsActions.upsertFlashcards({ studysetId: 4, flashcards }));
+    const update = { id: 5_000_037, changes: { state: 2 } } as const;
+    const after = reducer(before, FlashcardsActions.updateFlashcard({ studysetId: 4, update }));
+    const kept = new Set<object>(Object.values(before.studysetMapping[4] ?? {}));
+    const copied = Object.values(after.studysetMapping[4] ?? {}).filter((record) => !kept.has(record));
+    expect(copied.flatMap((record) => Object.values(record)).length).toBeLessThan(500);
   });
 
   it('keeps the order of answers until another is set, whatever happens to the cards', async () => {

@@ -1,6 +1,6 @@
 import { Injectable, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { Observable } from 'rxjs';
+import { ModalController } from './overlay-controllers';
 import { ModalPresentationOptions, presentModalAsObservable } from './overlay-presentation';
 import { OverlayScheduler } from './overlay-scheduler.service';
 

@@ -1,7 +1,7 @@
 import { Component, TemplateRef, inject, signal } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { NEVER, startWith } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { ModalController } from '@/ui/overlays/overlay-controllers';
 import { FilterDialogPresentationComponent } from '@/ui/widgets/filter-dialog/filter-dialog-presentation.component';
 import { FilterSelectComponent } from '@/ui/widgets/filter-dialog/filter-select.component';
 import { SelectViewComponent } from '@/ui/widgets/filter-dialog/select-view.component';

@@ -1,5 +1,4 @@
 import { Component, TemplateRef, inject, signal } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { DialogConfirmService } from '@/ui/kit/dialog/dialog-confirm.service';
 import type { DialogTemplateContext } from '@/ui/kit/dialog/dialog-container.component';
@@ -12,6 +11,7 @@ import {
   DialogTitleComponent,
 } from '@/ui/kit/dialog/dialog-slots.component';
 import { DialogService } from '@/ui/kit/dialog/dialog.service';
+import { ModalController } from '@/ui/overlays/overlay-controllers';
 import { ExampleComponent } from '../example.component';
 
 @Component({

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslationService } from '@/core/i18n/translation.service';
+import { ModalController } from '../overlay-controllers';
 import { AutoHeightSheetOptions, presentForAnswer } from '../overlay-presentation';
 import { ContextMenuComponent, ContextMenuOption } from './context-menu.component';
 

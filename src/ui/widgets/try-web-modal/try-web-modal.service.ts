@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { EMPTY, Observable } from 'rxjs';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { TranslationService } from '@/core/i18n/translation.service';
+import { ModalController } from '@/ui/overlays/overlay-controllers';
 import { AutoHeightSheetOptions, presentModalAsObservable } from '@/ui/overlays/overlay-presentation';
 import { TryWebModalComponent } from './try-web-modal.component';
 

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { Observable } from 'rxjs';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { Country } from '@/data/models/country';
+import { ModalController } from '@/ui/overlays/overlay-controllers';
 import { presentModalAsObservable } from '@/ui/overlays/overlay-presentation';
 import { CountrySelectionModalComponent } from './country-selection-modal.component';
 

@@ -75,7 +75,7 @@ async function takePhoto(browser: Browser, language: string, colorScheme: 'light
     await settle();
   }
   await page.evaluate(() => document.fonts.ready);
-  const picture = await page.screenshot({ animations: 'disabled' });
+  const picture = await page.screenshot({ animations: 'disabled', style: 'app-devtools { display: none }' });
   await context.close();
   return `<figure><figcaption>${title}</figcaption><img src="data:image/png;base64,${picture.toString('base64')}"></figure>`;
 }

@@ -28,7 +28,7 @@ async function takePhoto({ address, colorScheme }: (typeof SCREENS)[number]): Pr
   const page = await context.newPage();
   await logIn(page);
   await page.goto(address, { waitUntil: 'networkidle' });
-  const picture = await page.screenshot({ animations: 'disabled' });
+  const picture = await page.screenshot({ animations: 'disabled', style: 'app-devtools { display: none }' });
   await context.close();
   return `data:image/png;base64,${picture.toString('base64')}`;
 }

@@ -14,6 +14,12 @@ export const test = base.extend({
       const mistake = response.headers()['client-mistake'];
       if (mistake) faults.push(`${response.request().method()} ${response.url()}: ${decodeURIComponent(mistake)}`);
     });
+    await page.addInitScript(() => {
+      // The button of the developer tools lies above whatever a journey wants to tap there
+      const styles = new CSSStyleSheet();
+      styles.replaceSync('app-devtools { display: none }');
+      document.adoptedStyleSheets.push(styles);
+    });
     await use(page);
     if (faults.length) throw new Error(faults.join('\n'));
   },

@@ -1,0 +1,36 @@
+import { expect, test } from './journey.ts';
+import { logIn } from './log-in.ts';
+
+test('the developer tools open from either edge of the screen, and what is set there counts after a restart', async ({
+  page,
+}) => {
+  await logIn(page);
+  await page.goto('/tabs/search');
+  const showDevtools = () => page.addStyleTag({ content: 'app-devtools { display: block !important }' });
+  await showDevtools();
+  const open = page.getByRole('button', { name: 'Open devtools' });
+  await open.hover();
+  await page.mouse.down();
+  await page.mouse.move(250, 900, { steps: 5 });
+  await page.mouse.up();
+  await expect.poll(() => open.boundingBox()).toMatchObject({ x: 346, y: 794 });
+
+  await open.click();
+  const panel = page.getByRole('dialog', { name: 'Quillora Dev Tools' });
+  await panel.getByLabel('dark_theme').selectOption('TRUE');
+  await panel.getByLabel('Theming').selectOption('Dark');
+  await panel.getByLabel('Simulate safe areas').check();
+  await expect(panel.getByText('Target market: core')).toBeVisible();
+  await panel.getByRole('button', { name: 'Toggle target market' }).click();
+  await expect(panel.getByText('Target market: us')).toBeVisible();
+  await panel.getByLabel('Environment').selectOption('PROD');
+
+  // The app has loaded anew
+  await expect(panel).toBeHidden();
+  await showDevtools();
+  await expect(panel).toContainText('Environment: PROD');
+  await expect(panel.getByLabel('dark_theme')).toHaveValue('1');
+  await expect(page.locator('body')).toHaveClass(/dark-theme.*simulate-safe-areas/);
+  await page.keyboard.press('Escape');
+  await expect(open).toBeVisible();
+});

@@ -1,0 +1,126 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
+import { Component, DOCUMENT, DestroyRef, computed, inject, model } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Platform } from '@ionic/angular/platform';
+import { Observable, combineLatest, defaultIfEmpty, map, startWith, switchMap } from 'rxjs';
+import { CHOSEN_BACKEND_KEY } from '@/core/config/chosen-backend';
+import { DevtoolsService } from '@/core/devtools/devtools.service';
+import { FeatureToggle, FeatureToggleService } from '@/core/feature-toggles/feature-toggle.service';
+import { BaseService } from '@/core/http/base.service';
+import { TranslationService } from '@/core/i18n/translation.service';
+import { ColorTheme, ColorThemeOptions } from '@/core/theming/color-theme';
+import { AbTestService } from '@/core/user-aware/ab-test.service';
+import { ExperimentFlag, TestGroup, TestGroupValue } from '@/core/user-aware/experiments';
+import { ThemingStore } from '@/core/user-aware/theming.store';
+import { CheckboxComponent } from '@/ui/kit/checkbox/checkbox.component';
+import { DevtoolsOption, DevtoolsSelectComponent } from './devtools-select.component';
+
+/** Before Ionic's own handlers, whose overlays lie below the panel. */
+const BACK_BUTTON_PRIORITY = 1000;
+const KNOWN_FLAGS: readonly string[] = Object.values(ExperimentFlag);
+const ENVIRONMENT_OPTIONS = ['DEV', 'PROD'].map(toOption);
+const EXPERIMENT_OPTIONS = ['control', 'treatment'].map(toOption);
+const TEST_GROUP_OPTIONS = Object.entries(TestGroupValue).map(([label, value]) => ({ label, value: `${value}` }));
+
+/** Everything that developers and testers can switch, read and run. Its texts are for them and stay English. */
+@Component({
+  selector: 'app-devtools-panel',
+  imports: [CdkTrapFocus, CheckboxComponent, DevtoolsSelectComponent],
+  templateUrl: './devtools-panel.component.html',
+  styleUrl: './devtools-panel.component.css',
+  host: { '(keydown.escape)': 'devtoolsService.toggleIsMinimized()' },
+})
+export class DevtoolsPanelComponent {
+  private readonly abTestService = inject(AbTestService);
+  private readonly document = inject(DOCUMENT);
+  private readonly featureToggleService = inject(FeatureToggleService);
+  private readonly themingStore = inject(ThemingStore);
+  private readonly translationService = inject(TranslationService);
+  protected readonly devtoolsService = inject(DevtoolsService);
+
+  readonly simulateSafeAreas = model.required<boolean>();
+
+  protected readonly backendBaseUrl = inject(BaseService).baseUrl;
+  protected readonly environment = localStorage.getItem(CHOSEN_BACKEND_KEY) ?? 'DEV';
+  protected readonly environmentOptions = ENVIRONMENT_OPTIONS;
+
+  protected readonly featureToggles = toSignal(this.featureToggleService.allFeatureToggles$.pipe(map(sortByName)));
+  protected readonly experiments = toSignal(
+    this.abTestService.getAllExperimentsWithLocalOverrides().pipe(map(sortByName)),
+  );
+  protected readonly testGroups = toSignal(this.getTestGroupValues().pipe(map(sortByName)));
+  protected readonly testGroupOptions = TEST_GROUP_OPTIONS;
+
+  protected readonly information = toSignal(
+    this.devtoolsService.additionalInformation$.pipe(
+      switchMap((information) =>
+        combineLatest(
+          information.map(({ header, data$ }) =>
+            data$.pipe(
+              startWith([]),
+              map((rows) => ({ header, rows })),
+            ),
+          ),
+        ).pipe(defaultIfEmpty([])),
+      ),
+    ),
+  );
+  protected readonly actions = toSignal(this.devtoolsService.additionalActions$);
+
+  protected readonly theme = this.themingStore.getCurrentTheme();
+  protected readonly themeOptions = computed(() =>
+    ColorThemeOptions.map(({ translationKey, value }) => ({
+      label: this.translationService.get(translationKey),
+      value,
+    })),
+  );
+
+  constructor() {
+    const backButton = inject(Platform).backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
+      this.devtoolsService.toggleIsMinimized(),
+    );
+    inject(DestroyRef).onDestroy(() => backButton.unsubscribe());
+  }
+
+  protected changeEnvironment(environment: string): void {
+    localStorage.setItem(CHOSEN_BACKEND_KEY, environment);
+    this.document.location.reload();
+  }
+
+  /** Of flags that only the outside service knows the variants are unknown. */
+  protected variantsOf(flag: string): readonly DevtoolsOption[] {
+    return KNOWN_FLAGS.includes(flag) ? EXPERIMENT_OPTIONS : [];
+  }
+
+  protected setFeatureToggle(key: string, value: boolean): void {
+    this.featureToggleService.setFeatureToggle(key as FeatureToggle, value, { shouldPersistInStorage: true });
+  }
+
+  protected changeTheme(theme: string): void {
+    this.themingStore.enableTheming().updateCurrentTheme(theme as ColorTheme);
+  }
+
+  /** Counts from the next start. */
+  protected override(key: string, value: string): void {
+    localStorage.setItem(key, value);
+  }
+
+  /** By group, once the user is there. */
+  private getTestGroupValues(): Observable<Readonly<Record<string, number>>> {
+    return combineLatest(
+      Object.fromEntries(
+        Object.values(TestGroup).map((testGroup) => [testGroup, this.abTestService.getBackendAbTest(testGroup)]),
+      ),
+    );
+  }
+}
+
+function toOption(value: string): DevtoolsOption {
+  return { label: value, value };
+}
+
+function sortByName<Value>(values: Readonly<Record<string, Value>>): { name: string; value: Value }[] {
+  return Object.keys(values)
+    .sort()
+    .map((name) => ({ name, value: values[name] as Value }));
+}

@@ -33,6 +33,12 @@ export interface FlashcardDestination {
   readonly parentStudysetId?: number;
 }
 
+interface FlashcardWrite {
+  readonly online: () => Observable<Flashcard>;
+  readonly copy: (flashcard: Flashcard) => Promise<Flashcard>;
+  readonly offline: () => Promise<Flashcard>;
+}
+
 /**
  * Reads and changes flashcards, with a connection on the server, else on the device if that keeps the studyset. The
  * store is left to the screens, except for the counts of cards that are deleted or moved together.
@@ -64,7 +70,7 @@ export class FlashcardsProxyService extends ProxyService {
     );
   }
 
-  /** In the order of the ids, without those that are gone. */
+  /** Those that are gone are left out. */
   getFlashcardsByIds({ id }: StudysetPlace, flashcardIds: readonly number[]): Observable<readonly Flashcard[]> {
     return this.onlineOrOffline(
       () =>
@@ -83,49 +89,34 @@ export class FlashcardsProxyService extends ProxyService {
   /** Starts at once. */
   createFlashcard(studyset: StudysetPlace, creation: FlashcardCreation): Promise<Flashcard> {
     return firstValueFrom(
-      this.onlineOrOffline(
-        () =>
-          this.flashcardsOnlineService
-            .createFlashcard(studyset.id, creation)
-            .pipe(concatMap((flashcard) => this.flashcardCopiesService.add(studyset.id, flashcard))),
-        () => this.onDevice(studyset.id, () => this.flashcardsRepository.createFlashcardOffline(studyset, creation)),
-      ),
+      this.write(studyset.id, {
+        online: () => this.flashcardsOnlineService.createFlashcard(studyset.id, creation),
+        copy: (created) => this.flashcardCopiesService.add(studyset.id, created),
+        offline: () => this.flashcardsRepository.createFlashcardOffline(studyset, creation),
+      }),
     );
   }
 
   updateFlashcard(studyset: StudysetPlace, flashcard: Flashcard, edit: FlashcardEditData): Observable<Flashcard> {
-    return this.onlineOrOffline(
-      () =>
-        this.flashcardsOnlineService
-          .updateFlashcard(studyset.id, flashcard.id, edit)
-          .pipe(concatMap((updated) => this.flashcardCopiesService.updateTexts(studyset.id, updated))),
-      () =>
-        this.onDevice(studyset.id, () => this.flashcardsRepository.updateFlashcardOffline(studyset, flashcard, edit)),
-    );
+    return this.write(studyset.id, {
+      online: () => this.flashcardsOnlineService.updateFlashcard(studyset.id, flashcard.id, edit),
+      copy: (updated) => this.flashcardCopiesService.updateTexts(studyset.id, updated),
+      offline: () => this.flashcardsRepository.updateFlashcardOffline(studyset, flashcard, edit),
+    });
   }
   updateFlashcardState(studyset: StudysetPlace, flashcard: Flashcard, state: FeedbackState): Observable<Flashcard> {
-    return this.onlineOrOffline(
-      () =>
-        this.flashcardsOnlineService
-          .updateFlashcardState(studyset.id, flashcard, state)
-          .pipe(concatMap((rated) => this.flashcardCopiesService.update(studyset.id, rated))),
-      () =>
-        this.onDevice(studyset.id, () =>
-          this.flashcardsRepository.updateFlashcardStateOffline(studyset, flashcard, state),
-        ),
-    );
+    return this.write(studyset.id, {
+      online: () => this.flashcardsOnlineService.updateFlashcardState(studyset.id, flashcard, state),
+      copy: (rated) => this.flashcardCopiesService.update(studyset.id, rated),
+      offline: () => this.flashcardsRepository.updateFlashcardStateOffline(studyset, flashcard, state),
+    });
   }
   updateFlashcardTags(studyset: StudysetPlace, flashcard: Flashcard, tagIds: readonly number[]): Observable<Flashcard> {
-    return this.onlineOrOffline(
-      () =>
-        this.flashcardsOnlineService
-          .updateFlashcardTags(studyset.id, flashcard, tagIds)
-          .pipe(concatMap((tagged) => this.flashcardCopiesService.update(studyset.id, tagged))),
-      () =>
-        this.onDevice(studyset.id, () =>
-          this.flashcardsRepository.updateFlashcardTagsOffline(studyset, flashcard, tagIds),
-        ),
-    );
+    return this.write(studyset.id, {
+      online: () => this.flashcardsOnlineService.updateFlashcardTags(studyset.id, flashcard, tagIds),
+      copy: (tagged) => this.flashcardCopiesService.update(studyset.id, tagged),
+      offline: () => this.flashcardsRepository.updateFlashcardTagsOffline(studyset, flashcard, tagIds),
+    });
   }
 
   /** Starts at once. */
@@ -217,6 +208,14 @@ export class FlashcardsProxyService extends ProxyService {
     offline: () => ObservableInput<Result>,
   ): Observable<Result> {
     return super.onlineOrOffline(online, offline).pipe(this.authStore.onlyForSameUser());
+  }
+
+  /** On the server and then in the device's copy, or on the device alone. */
+  private write(studysetId: number, { online, copy, offline }: FlashcardWrite): Observable<Flashcard> {
+    return this.onlineOrOffline(
+      () => online().pipe(concatMap(copy)),
+      () => this.onDevice(studysetId, offline),
+    );
   }
 
   /** Fails with an offline error unless the device keeps the studyset. */

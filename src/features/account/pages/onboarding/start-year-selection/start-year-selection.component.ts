@@ -11,20 +11,13 @@ import { OnboardingStore } from '../../../public/onboarding.store';
   selector: 'app-start-year-selection',
   imports: [LoadingButtonComponent, SwipeSelectComponent, TranslatePipe],
   template: `
-    <div class="step-container">
+    <div class="step-container has-button">
       <div class="centered-scroll-wrapper">
         <h1>{{ 'ONBOARDING.STARTING_YEAR.HEADING' | translate }}</h1>
         <app-swipe-select [slides]="years" [activeSlide]="startYear()" (activeSlideChange)="startYear.set($event)" />
       </div>
       <app-loading-button (click)="continue()">{{ 'GLOBAL.CONTINUE' | translate }}</app-loading-button>
     </div>
-  `,
-  styles: `
-    .step-container {
-      display: grid;
-      grid-template-rows: minmax(0, 1fr) auto;
-      gap: var(--spacer-lg);
-    }
   `,
 })
 export class StartYearSelectionComponent {

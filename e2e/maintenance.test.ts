@@ -20,7 +20,7 @@ test('a maintenance is announced, holds the app on its page, and ends with a res
   await page.goto('/tabs/feed');
   const banner = page.locator('app-system-maintenance-banner');
   await expect(banner).toContainText(`${await shown(start)} to ${await shown(end)}`);
-  await banner.getByText('Planned maintenance').click();
+  await banner.getByRole('status').click();
   await expect(banner).toBeEmpty();
 
   await resumeWith({ ...announced, maintenance_ongoing: true });

@@ -3,6 +3,10 @@ import { SynchronizationBaseService } from '@/offline/store/synchronization-base
 
 @Injectable({ providedIn: 'root' })
 export class SynchronizationService extends SynchronizationBaseService {
+  init(): void {
+    // The exchange itself does not exist yet.
+  }
+
   triggerSynchronizeAll(): void {
     // The exchange itself does not exist yet.
   }

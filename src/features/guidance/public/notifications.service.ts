@@ -17,6 +17,10 @@ export class NotificationsService {
   private readonly translationService = inject(TranslationService);
   private readonly customDialogService = inject(CustomDialogService);
 
+  init(): void {
+    // Nothing is received yet
+  }
+
   /** "denied" in a browser. */
   async checkPermissions(): Promise<PermissionState> {
     if (!this.platformService.isDevice) return 'denied';

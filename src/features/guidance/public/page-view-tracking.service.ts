@@ -9,6 +9,10 @@ export class PageViewTrackingService extends PersistedComponentStore<Readonly<Re
     super(SharedStorageKey.PAGE_VIEWS);
   }
 
+  enableTracking(): void {
+    // Nothing is counted yet
+  }
+
   /** Somebody who is new has seen nothing yet. */
   reset(): void {
     this.setState({});

@@ -1,0 +1,75 @@
+import { expect, hold, setInBackground, test } from './journey.ts';
+import { logIn } from './log-in.ts';
+import { Tabs, visiblePage } from './pages/tabs.ts';
+
+test('the first start speaks the language of the system, and later ones that of the last time', async ({ browser }) => {
+  const first = await browser.newContext({ locale: 'de-AT' });
+  const page = await first.newPage();
+  for (const address of ['/', '/profile', '/smart-explain']) {
+    await page.goto(address);
+    await expect(page).toHaveURL(/\/get-started$/);
+  }
+  await expect(page.locator('html')).toHaveAttribute('lang', 'de');
+  expect(await page.evaluate(() => localStorage.getItem('already_used_system_locale'))).toBe('true');
+  await page.goto('/change-password');
+  await expect(page).toHaveURL(/\/change-password$/);
+
+  const later = await browser.newContext({ locale: 'fr', storageState: await first.storageState() });
+  const nextPage = await later.newPage();
+  await nextPage.goto('/');
+  await expect(nextPage.locator('html')).toHaveAttribute('lang', 'de');
+  await Promise.all([first.close(), later.close()]);
+});
+
+test('the first screen waits for no answer, and the library is fetched once the user is known', async ({ page }) => {
+  const account = await logIn(page);
+  const paths = async () => (await account.calls()).map(({ path }) => path);
+  const release = await hold(page, /\/users\/\d+\/\?mobile=true$/);
+  await page.goto('/');
+  await expect(page).toHaveURL(/\/tabs\/feed$/);
+  await expect(visiblePage(page).getByRole('heading').first()).toBeVisible();
+  await expect(new Tabs(page).button('home').locator('i')).toHaveClass('app-icon-home-fill');
+  const loginFrame = JSON.stringify({ type: 'login', data: { token: account.token } });
+  await expect.poll(async () => (await account.calls()).map(({ body }) => body)).toContain(loginFrame);
+  expect(await paths()).not.toContain('studysets/');
+  release();
+  await expect.poll(paths).toContain('studysets/');
+  const user = (await account.calls()).find(({ path }) => path === `users/${account.id}/?mobile=true`);
+  expect(user?.headers).toMatchObject({
+    accept: 'application/json; version=2.0',
+    authorization: `Token ${account.token}`,
+    version: expect.stringMatching(/^\d/),
+  });
+});
+
+test('only after more than half an hour away a new session begins, with a fresh user', async ({ page }) => {
+  await page.clock.install();
+  const account = await logIn(page);
+  const userRequests = async () => (await account.calls()).filter(({ path }) => path.endsWith('?mobile=true')).length;
+  const sessions = () => page.evaluate(() => Number(localStorage.getItem('number-of-sessions')));
+  const stayAwayFor = async (time: string) => {
+    await setInBackground(page, true);
+    await page.clock.fastForward(time);
+    await setInBackground(page, false);
+  };
+  await page.goto('/');
+  await expect.poll(userRequests).toBe(1);
+  await stayAwayFor('30:00');
+  await page.waitForLoadState('networkidle');
+  expect([await userRequests(), await sessions()]).toEqual([1, 1]);
+  await stayAwayFor('30:01');
+  await expect.poll(userRequests).toBe(2);
+  expect(await sessions()).toBe(2);
+});
+
+test('who is asked for feedback can give it at once, and comes back as usual', async ({ page }) => {
+  await logIn(page, { user: { trigger_review: true } });
+  await page.goto('/tabs/search');
+  await page.getByRole('dialog').getByRole('button', { name: 'Give feedback' }).click();
+  await expect(page).toHaveURL(/\/profile\/feedback$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/\/profile$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/\/tabs\/feed$/);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});

@@ -1,0 +1,45 @@
+import { inject } from '@angular/core';
+import { EventPriority } from '@/core/analytics/analytics-event';
+import { AuthStore } from '@/core/auth/auth.store';
+import { LoggerService } from '@/core/errors/logger.service';
+import { PlatformService } from '@/core/platform/platform.service';
+import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { SessionService } from '@/core/user-aware/session.service';
+import { UserService } from '@/data/api/user/user.service';
+import { reportAppOpen } from './report-app-start';
+
+const LONG_PAUSE_MINUTES = 30;
+
+/** Reports when the app goes and comes back. After a long pause a new session begins, with a fresh user. */
+export function followPauses(): void {
+  const analyticsService = inject(AnalyticsService);
+  const authStore = inject(AuthStore);
+  const loggerService = inject(LoggerService);
+  const platformService = inject(PlatformService);
+  const sessionService = inject(SessionService);
+  const userService = inject(UserService);
+  let pausedAt: number | undefined;
+
+  const endPause = () => {
+    // Who logs in after the pause continues it
+    if (pausedAt === undefined || !authStore.isUserLoggedIn) return;
+    const minutes = (Date.now() - pausedAt) / 1000 / 60;
+    pausedAt = undefined;
+    loggerService.debug('time difference since last pause:', minutes, 'min');
+    if (minutes <= LONG_PAUSE_MINUTES) return;
+    userService.fetchUser().subscribe();
+    sessionService.startNewSession();
+  };
+
+  platformService.resumed$().subscribe(() => {
+    loggerService.debug('### Platform RESUME');
+    analyticsService.trackEvent({ action: 'app_resume', priority: EventPriority.LOW });
+    endPause();
+    reportAppOpen(analyticsService);
+  });
+  platformService.paused$().subscribe(() => {
+    loggerService.debug('### Platform PAUSE');
+    analyticsService.trackEvent({ action: 'app_enter_background', priority: EventPriority.LOW });
+    pausedAt = Date.now();
+  });
+}

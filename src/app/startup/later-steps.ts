@@ -1,0 +1,59 @@
+import { inject } from '@angular/core';
+import { ScreenOrientationService } from '@/core/platform/screen-orientation.service';
+import { SocketService } from '@/core/socket/socket.service';
+import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { CustomTrackingEventsService } from '@/core/user-aware/custom-tracking-events.service';
+import { FeatureTimeTrackingService } from '@/core/user-aware/feature-time-tracking.service';
+import { TimeTrackingService } from '@/core/user-aware/time-tracking.service';
+import { StudysetLanguagesService } from '@/data/api/studysets/studyset-languages.service';
+import { SurveyModalService } from '@/features/feed/public/survey-modal.service';
+import { UserSegmentationService } from '@/features/feed/public/user-segmentation.service';
+import { NotificationsService } from '@/features/guidance/public/notifications.service';
+import { PageViewTrackingService } from '@/features/guidance/public/page-view-tracking.service';
+import { StudyRemindersService } from '@/features/guidance/public/study-reminders.service';
+import { SurveyService } from '@/features/guidance/public/survey.service';
+import { SmartExplainPrefetchService } from '@/features/quiz-ai/public/smart-explain-prefetch.service';
+import { FlashcardRecommendationsService } from '@/features/search/public/flashcard-recommendations.service';
+import { PrefetchRecommendationsService } from '@/features/search/public/prefetch-recommendations.service';
+import { SynchronizationService } from '@/offline/sync/synchronization.service';
+import { checkForUpdate } from './check-for-update';
+import { followPauses } from './follow-pauses';
+import { phoneSteps } from './prepare-phone';
+import { registerDeveloperActions } from './register-developer-actions';
+import { reportAppStart } from './report-app-start';
+import { showWhatsNew } from './show-whats-new';
+import { StartupStep, start } from './step';
+import { tellOfPurgedData } from './tell-of-purged-data';
+import { welcomeUser } from './welcome-user';
+
+/** Everything that the first screen does not need. */
+export const laterSteps: readonly StartupStep[] = [
+  start(NotificationsService),
+  start(StudyRemindersService),
+  () => inject(PageViewTrackingService).enableTracking(),
+  followPauses,
+  start(TimeTrackingService),
+  start(SocketService),
+  welcomeUser,
+  showWhatsNew,
+  registerDeveloperActions,
+
+  () => inject(AnalyticsService).initAmplitude(),
+  start(FeatureTimeTrackingService),
+  start(SurveyService),
+  start(SynchronizationService),
+  start(CustomTrackingEventsService),
+  start(SurveyModalService),
+
+  () => inject(StudysetLanguagesService).prefetchAllStudysetLanguages(),
+  start(PrefetchRecommendationsService),
+  start(FlashcardRecommendationsService),
+  start(SmartExplainPrefetchService),
+  start(ScreenOrientationService),
+
+  ...phoneSteps,
+  checkForUpdate,
+  tellOfPurgedData,
+  reportAppStart,
+  () => inject(UserSegmentationService).onAppStart(),
+];

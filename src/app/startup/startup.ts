@@ -1,0 +1,46 @@
+import { EnvironmentInjector, inject, onIdle, runInInjectionContext } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
+import { NetworkService } from '@/core/platform/network.service';
+import { TargetMarketService } from '@/core/user-aware/target-market.service';
+import { ThemingStore } from '@/core/user-aware/theming.store';
+import { UserService } from '@/data/api/user/user.service';
+import { keepBackButtonInOverlays } from '@/ui/overlays/overlay-back-button';
+import { SystemMaintenanceService } from '../system-maintenance/system-maintenance.service';
+import { chooseLanguage } from './choose-language';
+import { StartupStep, runSteps, start } from './step';
+
+/** With the root screen. */
+export const firstSteps: readonly StartupStep[] = [
+  start(ThemingStore),
+  // Texts name the brand, so it has to be known before the first one shows
+  start(TargetMarketService),
+  keepBackButtonInOverlays,
+];
+
+/** Once the phone's plug-ins answer; in a browser at once. */
+export const platformSteps: readonly StartupStep[] = [
+  start(SystemMaintenanceService),
+  start(OnboardingStoreToken),
+  chooseLanguage,
+  // The connection, the session and the user begin with this
+  () => inject(AppStoreFacade).setPlatformReady(),
+  () => inject(NetworkService),
+  () => inject(UserService),
+];
+
+/**
+ * Starts the app. No step waits for the network, and one that fails stops no other. What the first screen does not need
+ * is in `later-steps.ts`, and is loaded when the phone has time for it.
+ */
+export async function startUp(): Promise<void> {
+  const injector = inject(EnvironmentInjector);
+  const platform = inject(Platform);
+  runSteps(firstSteps, injector);
+  await platform.ready();
+  runSteps(platformSteps, injector);
+  await runInInjectionContext(injector, () => onIdle());
+  const { laterSteps } = await import('./later-steps');
+  runSteps(laterSteps, injector);
+}

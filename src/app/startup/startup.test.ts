@@ -1,0 +1,77 @@
+import { EnvironmentInjector, ProviderToken } from '@angular/core';
+import { NEVER } from 'rxjs';
+import { laterSteps } from './later-steps';
+import { firstSteps, platformSteps } from './startup';
+import { StartupStep, runSteps } from './step';
+
+/** What the steps ask of the services, none of which ever answers. */
+function callsOf(steps: readonly StartupStep[], { failing = '' } = {}): string[] {
+  const calls: string[] = [];
+  const known: Record<string, unknown> = {
+    isDevice: false,
+    isUserLoggedIn: false,
+    resumed$: () => NEVER,
+    paused$: () => NEVER,
+  };
+  const recorderOf = (service: string) =>
+    new Proxy(known, {
+      get: (_, member: string) => {
+        if (member in known) return known[member];
+        if (member.endsWith('$')) return NEVER;
+        return () => {
+          calls.push(`${service}.${member}`);
+          if (service === failing) throw new Error('Broken');
+          return NEVER;
+        };
+      },
+    });
+  const nameOf = (token: ProviderToken<unknown>) => ('name' in token ? token.name.replace('_', '') : String(token));
+  const get = (token: ProviderToken<unknown>) => recorderOf(nameOf(token));
+  runSteps(steps, { get } as unknown as EnvironmentInjector);
+  return calls.filter((call) => !call.startsWith('LoggerService') && !call.endsWith('.then'));
+}
+
+beforeEach(() => localStorage.clear());
+
+it('knows brand, maintenance and language before the connection, the session and the user begin', () => {
+  expect(callsOf([...firstSteps, ...platformSteps])).toEqual([
+    'ThemingStore.init',
+    'TargetMarketService.init',
+    'SystemMaintenanceService.init',
+    'InjectionToken Onboarding Store.init',
+    'AnalyticsService.trackSingularEvent',
+    'TranslationService.useLanguage',
+    'AppStoreFacade.setPlatformReady',
+  ]);
+});
+
+it('starts everything else in its order, without waiting for an answer', () => {
+  const services = callsOf(laterSteps).map((call) => call.split('.')[0]);
+  expect([...new Set(services)]).toEqual([
+    'NotificationsService',
+    'StudyRemindersService',
+    'PageViewTrackingService',
+    'TimeTrackingService',
+    'SocketService',
+    'MessageService',
+    'DevtoolsService',
+    'AnalyticsService',
+    'FeatureTimeTrackingService',
+    'SurveyService',
+    'SynchronizationService',
+    'CustomTrackingEventsService',
+    'SurveyModalService',
+    'StudysetLanguagesService',
+    'PrefetchRecommendationsService',
+    'FlashcardRecommendationsService',
+    'SmartExplainPrefetchService',
+    'ScreenOrientationService',
+    'UserSegmentationService',
+  ]);
+});
+
+it('goes on after a step that fails', () => {
+  const all = callsOf(laterSteps);
+  const failing = 'StudyRemindersService';
+  expect(callsOf(laterSteps, { failing })).toEqual(all);
+});

@@ -43,7 +43,7 @@ test('a class level stays between 1 and 13, and an emptied one returns unsent', 
   await expect.poll(() => changes).toEqual([{ class_level: 13 }, { class_level: 1 }]);
 });
 
-test('another role is sent alone once it is confirmed', async ({ page }) => {
+test('another role is sent alone once it is confirmed, and leads to the questions that it brings', async ({ page }) => {
   await logIn(page);
   await page.goto('/profile');
   const changes = userChanges(page);
@@ -58,7 +58,8 @@ test('another role is sent alone once it is confirmed', async ({ page }) => {
   await expect(role).toHaveText('School student');
   await choose('University student');
   await page.getByRole('button', { name: 'OK' }).click();
-  await expect.poll(() => changes).toEqual([{ user_group: 1 }]);
+  await expect(page).toHaveURL(/\/onboarding\/user-group$/);
+  expect(changes[0]).toEqual({ user_group: 1 });
 });
 
 test('a change that the server refuses is not lost without a word', async ({ page }) => {

@@ -25,3 +25,17 @@ test('a choice is answered, also one whose value is zero; what was chosen alread
   await choose('Picture', 'Take photo');
   await expect(page.getByTestId('sheets-log')).toHaveText('undefined, de, 0');
 });
+
+test('two quick taps open one sheet or dialog', async ({ page }) => {
+  await page.goto('/kit/dialogs');
+  for (const [name, overlay] of [
+    ['Actions', 'ion-modal'],
+    ['Question', 'ion-popover'],
+  ] as const) {
+    await page.getByRole('button', { name, exact: true }).dblclick();
+    await expect(page.locator(`${overlay}:focus-within`)).toBeVisible();
+    await expect(page.locator(overlay)).toHaveCount(1);
+    await page.keyboard.press('Escape');
+    await expect(page.locator(overlay)).toHaveCount(0);
+  }
+});

@@ -2,6 +2,9 @@ import { EnvironmentInjector, Injectable, Injector, inject } from '@angular/core
 import { AngularDelegate, ModalOptions, OverlayBaseController, PopoverOptions } from '@ionic/angular/common';
 import { ToastOptions, modalController, popoverController, toastController } from '@ionic/core/components';
 
+/** In milliseconds. */
+const MAX_WAIT_FOR_OVERLAY = 500;
+
 // Ionic's own controllers bring the elements that they open into the initial bundle, 100 kB in all. These load an
 // element with the first overlay that needs it.
 
@@ -13,9 +16,11 @@ export class ModalController extends OverlayBaseController<ModalOptions, HTMLIon
     super(modalController);
   }
 
-  override async create({ injector, ...options }: ModalOptions): Promise<HTMLIonModalElement> {
-    (await import('@ionic/core/components/ion-modal.js')).defineCustomElement();
-    return super.create({ ...options, delegate: this.createDelegate(injector) });
+  override create({ injector, ...options }: ModalOptions): Promise<HTMLIonModalElement> {
+    return createForOneTap(async () => {
+      (await import('@ionic/core/components/ion-modal.js')).defineCustomElement();
+      return super.create({ ...options, delegate: this.createDelegate(injector) });
+    });
   }
 }
 
@@ -27,9 +32,11 @@ export class PopoverController extends OverlayBaseController<PopoverOptions, HTM
     super(popoverController);
   }
 
-  override async create({ injector, ...options }: PopoverOptions): Promise<HTMLIonPopoverElement> {
-    (await import('@ionic/core/components/ion-popover.js')).defineCustomElement();
-    return super.create({ ...options, delegate: this.createDelegate(injector) });
+  override create({ injector, ...options }: PopoverOptions): Promise<HTMLIonPopoverElement> {
+    return createForOneTap(async () => {
+      (await import('@ionic/core/components/ion-popover.js')).defineCustomElement();
+      return super.create({ ...options, delegate: this.createDelegate(injector) });
+    });
   }
 }
 
@@ -51,4 +58,20 @@ function injectDelegateFactory(overlayMember: 'modal' | 'popover') {
   const environmentInjector = inject(EnvironmentInjector);
   const rootInjector = inject(Injector);
   return (injector?: Injector) => angularDelegate.create(environmentInjector, rootInjector, overlayMember, injector);
+}
+
+/** Until an overlay covers what has opened it, a second tap there would open it twice. */
+export async function createForOneTap<Overlay extends HTMLElement>(create: () => Promise<Overlay>): Promise<Overlay> {
+  const hearTaps = () => document.removeEventListener('click', ignoreTap, true);
+  document.addEventListener('click', ignoreTap, true);
+  // Whatever goes wrong
+  setTimeout(hearTaps, MAX_WAIT_FOR_OVERLAY);
+  const overlay = await create();
+  overlay.addEventListener('willPresent', hearTaps, { once: true });
+  return overlay;
+}
+
+function ignoreTap(event: Event): void {
+  event.stopImmediatePropagation();
+  event.preventDefault();
 }

@@ -1,4 +1,4 @@
 import { Routes } from '@angular/router';
-import { StubPageComponent } from '@/ui/widgets/stub-page/stub-page.component';
+import { CodePageComponent } from './pages/code-page/code-page.component';
 
-export const routes: Routes = [{ path: '', title: 'Code', component: StubPageComponent }];
+export const routes: Routes = [{ path: '', component: CodePageComponent }];

@@ -7,7 +7,6 @@ import { AuthData, AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { LoggerService } from '@/core/errors/logger.service';
-import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey, SharedStorageKey } from '@/core/storage/storage-keys';
@@ -18,6 +17,7 @@ import { ContextualTutorialService } from '@/features/guidance/public/contextual
 import { PageViewTrackingService } from '@/features/guidance/public/page-view-tracking.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
+import { UtilsService } from '@/ui/overlays/utils.service';
 import { AuthAction } from './components/authentication-form/auth-action';
 import { LoggedOutRoute, loggedOutPath } from './logged-out-route';
 import { NativeSignInService } from './native-sign-in.service';
@@ -46,6 +46,7 @@ export class LoginSignupService {
   private readonly messageService = inject(MessageService);
   private readonly loadingService = inject(LoadingService);
   private readonly customDialogService = inject(CustomDialogService);
+  private readonly utilsService = inject(UtilsService);
   private readonly translationService = inject(TranslationService);
   private readonly browserStorageService = inject(BrowserStorageService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -88,7 +89,7 @@ export class LoginSignupService {
           if (isErrorWithCode(error)) {
             const isWrong = error.code === ErrorCode.LOGIN_WRONG_CREDENTIALS;
             this.showAlert(isWrong ? 'ERROR.ERROR_LOGIN' : 'ERROR.ERROR_GENERIC');
-          } else if (isOfflineError(error)) this.showAlert(error.type);
+          } else this.utilsService.handlePotentialOfflineError(error);
         },
       });
   }
@@ -114,9 +115,8 @@ export class LoginSignupService {
         }),
         catchError((error: unknown) => {
           this.loggerService.error(error);
-          if (isOfflineError(error)) this.showAlert(error.type);
-          else if (isUserAlreadyExistsError(error)) this.offerLogin(email);
-          else return throwError(() => error);
+          if (isUserAlreadyExistsError(error)) this.offerLogin(email);
+          else if (!this.utilsService.handlePotentialOfflineError(error)) return throwError(() => error);
           return voidOnce$;
         }),
       );
@@ -149,7 +149,7 @@ export class LoginSignupService {
       map((answer) => this.onSocialLogin(provider, answer)),
       catchError((error: unknown) => {
         this.loggerService.error(error);
-        this.showAlert(isOfflineError(error) ? error.type : ProviderErrorKeys[provider]);
+        if (!this.utilsService.handlePotentialOfflineError(error)) this.showAlert(ProviderErrorKeys[provider]);
         return EMPTY;
       }),
     );

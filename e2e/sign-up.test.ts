@@ -4,6 +4,8 @@ import { phoneCalls, usePhone } from './phone.ts';
 test('a newcomer signs up with a password that keeps the rules, and is welcomed', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Sign up for free' }).click();
+  // A browser has no such dialog, and nothing happens
+  await page.getByRole('button', { name: 'Continue with Google' }).click();
   await page.getByRole('button', { name: 'Sign up with email' }).click();
 
   const form = page.locator('app-email-signup');
@@ -31,7 +33,7 @@ test('a newcomer signs up with a password that keeps the rules, and is welcomed'
   await expect(page).toHaveURL('/onboarding/welcome');
 });
 
-test('on an iPhone people sign up with Apple, and in a browser its button does nothing', async ({ page }) => {
+test('on an iPhone people sign up with Apple', async ({ page }) => {
   await usePhone(page, {
     platform: 'ios',
     answers: { 'SocialLogin.login': { provider: 'apple', result: { idToken: `apple-${Date.now()}` } } },

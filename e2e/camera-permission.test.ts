@@ -1,0 +1,18 @@
+import { expect, setInBackground, test } from './journey.ts';
+import { logIn } from './log-in.ts';
+import { phoneCalls, usePhone } from './phone.ts';
+
+test('who has refused the camera is led to the settings until it is allowed, or leaves', async ({ page }) => {
+  await logIn(page);
+  await usePhone(page, { answers: { 'Camera.checkPermissions': { camera: 'denied' } } });
+  await page.goto('/profile/settings');
+  await page.getByRole('button', { name: 'Open web app' }).click();
+  await page.getByRole('button', { name: 'Open settings' }).click();
+  await expect.poll(() => phoneCalls(page, 'NativeSettings.openAndroid')).toHaveLength(1);
+
+  await setInBackground(page, true);
+  await setInBackground(page, false);
+  await expect(page.getByText('No camera access yet')).toBeVisible();
+  await page.locator('app-custom-dialog').getByRole('button', { name: 'Close' }).click();
+  await expect(page).toHaveURL('/profile/settings');
+});

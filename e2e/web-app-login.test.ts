@@ -3,7 +3,6 @@ import encodeQR from 'qr';
 import { findChromium } from '../dev/chromium.mjs';
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
-import { phoneCalls, usePhone } from './phone.ts';
 
 const WIDTH = 640;
 const HEIGHT = 480;

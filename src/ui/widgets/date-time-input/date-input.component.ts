@@ -1,5 +1,4 @@
 import { Component, booleanAttribute, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { closeCircleOutline } from 'ionicons/icons';
@@ -8,6 +7,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { DateValue, firstDayOfWeek, getYearValues, isInvalidDate, toWallClockString } from '@/core/util/dates';
 import { getBrowserLocale } from '@/core/util/functions';
+import { IonDatetime } from '@/ui/ionic/ion-datetime';
 
 /** A day, chosen in a calendar that a tap opens. */
 @Component({

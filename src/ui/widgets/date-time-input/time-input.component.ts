@@ -9,11 +9,11 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { formatHoursMinutes, formatTimeOfDay, nextQuarterHour } from '@/core/util/dates';
 import { getBrowserLocale } from '@/core/util/functions';
+import { IonDatetime } from '@/ui/ionic/ion-datetime';
 
 /** A time of day, chosen on wheels that a tap opens. Without one it starts at the next quarter of an hour. */
 @Component({

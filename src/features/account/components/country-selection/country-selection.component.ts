@@ -2,7 +2,6 @@ import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } 
 import { Component, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { finalize, take } from 'rxjs';
 import { LocalizedPropertyName } from '@/core/i18n/localized-property';
@@ -13,6 +12,7 @@ import { PlatformService } from '@/core/platform/platform.service';
 import { CountryService } from '@/data/api/countries/country.service';
 import { trackById } from '@/core/util/lists';
 import { Country } from '@/data/models/country';
+import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { HideKeyboardOnSearchDirective } from '@/ui/widgets/hide-keyboard-on-search.directive';

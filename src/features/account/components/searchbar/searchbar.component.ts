@@ -1,6 +1,6 @@
-import { Component, booleanAttribute, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, ElementRef, booleanAttribute, input, linkedSignal, viewChild } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
-import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
 import { HideKeyboardOnSearchDirective } from '@/ui/widgets/hide-keyboard-on-search.directive';
 
 /** The text by which a list is filtered, as a form control. */
@@ -33,10 +33,12 @@ export class SearchbarComponent implements ControlValueAccessor {
   protected readonly isDisabled = linkedSignal(this.disabled);
   protected reportTouched?: () => void;
   private reportChange?: (text: string) => void;
-  private readonly searchbar = viewChild.required(IonSearchbar);
+  private readonly searchbar = viewChild.required<unknown, ElementRef<HTMLIonSearchbarElement>>(IonSearchbar, {
+    read: ElementRef,
+  });
 
   focus(): void {
-    void this.searchbar().setFocus();
+    void this.searchbar().nativeElement.setFocus();
   }
 
   writeValue(text: string | null): void {

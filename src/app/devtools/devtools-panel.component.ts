@@ -22,6 +22,14 @@ const ENVIRONMENT_OPTIONS = ['DEV', 'PROD'].map(toOption);
 const EXPERIMENT_OPTIONS = ['control', 'treatment'].map(toOption);
 const TEST_GROUP_OPTIONS = Object.entries(TestGroupValue).map(([label, value]) => ({ label, value: `${value}` }));
 
+/** What stands in local storage under the name takes the place of the value, from the next start on. */
+interface Override {
+  readonly name: string;
+  readonly label: string;
+  readonly value: string;
+  readonly options: readonly DevtoolsOption[];
+}
+
 /** Everything that developers and testers can switch, read and run. Its texts are for them and stay English. */
 @Component({
   selector: 'app-devtools-panel',
@@ -45,11 +53,10 @@ export class DevtoolsPanelComponent {
   protected readonly environmentOptions = ENVIRONMENT_OPTIONS;
 
   protected readonly featureToggles = toSignal(this.featureToggleService.allFeatureToggles$.pipe(map(sortByName)));
-  protected readonly experiments = toSignal(
-    this.abTestService.getAllExperimentsWithLocalOverrides().pipe(map(sortByName)),
-  );
-  protected readonly testGroups = toSignal(this.getTestGroupValues().pipe(map(sortByName)));
-  protected readonly testGroupOptions = TEST_GROUP_OPTIONS;
+  protected readonly overrides = [
+    { heading: 'Amplitude Experiments', rows: toSignal(this.experiments()) },
+    { heading: 'AB Tests', rows: toSignal(this.testGroups()) },
+  ];
 
   protected readonly information = toSignal(
     this.devtoolsService.additionalInformation$.pipe(
@@ -87,11 +94,6 @@ export class DevtoolsPanelComponent {
     this.document.location.reload();
   }
 
-  /** Of flags that only the outside service knows the variants are unknown. */
-  protected variantsOf(flag: string): readonly DevtoolsOption[] {
-    return KNOWN_FLAGS.includes(flag) ? EXPERIMENT_OPTIONS : [];
-  }
-
   protected setFeatureToggle(key: string, value: boolean): void {
     this.featureToggleService.setFeatureToggle(key as FeatureToggle, value, { shouldPersistInStorage: true });
   }
@@ -100,17 +102,35 @@ export class DevtoolsPanelComponent {
     this.themingStore.enableTheming().updateCurrentTheme(theme as ColorTheme);
   }
 
-  /** Counts from the next start. */
   protected override(key: string, value: string): void {
     localStorage.setItem(key, value);
   }
 
-  /** By group, once the user is there. */
-  private getTestGroupValues(): Observable<Readonly<Record<string, number>>> {
-    return combineLatest(
-      Object.fromEntries(
-        Object.values(TestGroup).map((testGroup) => [testGroup, this.abTestService.getBackendAbTest(testGroup)]),
+  private experiments(): Observable<Override[]> {
+    return this.abTestService.getAllExperimentsWithLocalOverrides().pipe(
+      map((experiments) =>
+        sortByName(experiments).map(({ name, value }) => ({
+          name,
+          value,
+          label: name,
+          // The variants of flags that only the outside service knows are unknown here
+          options: KNOWN_FLAGS.includes(name) ? EXPERIMENT_OPTIONS : [],
+        })),
       ),
+    );
+  }
+
+  /** Once the user is there. */
+  private testGroups(): Observable<Override[]> {
+    return combineLatest(
+      Object.values(TestGroup)
+        .sort()
+        .map((name) =>
+          this.abTestService.getBackendAbTest(name).pipe(
+            // Almost all names begin with "test_"
+            map((value) => ({ name, label: name.slice(5), value: String(value), options: TEST_GROUP_OPTIONS })),
+          ),
+        ),
     );
   }
 }

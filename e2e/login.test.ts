@@ -1,5 +1,6 @@
 import { expect, test } from './journey.ts';
 import { Account } from './log-in.ts';
+import { pressBack, usePhone } from './phone.ts';
 
 test('somebody who is known lands on the feed, in their own language', async ({ page }) => {
   const { email, password } = await Account.create(page, { user: { language: 'fr' } });
@@ -24,13 +25,20 @@ test('somebody who is known lands on the feed, in their own language', async ({ 
   await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
 });
 
-test('the way back from the e-mail screens leads to the choice before them', async ({ page }) => {
-  await page.goto('/get-started/login');
+test('the way back from the e-mail screens leads to the choice before them, also with the phone’s button', async ({
+  page,
+}) => {
+  await usePhone(page);
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Log in' }).click();
   await page.getByRole('button', { name: 'Log in with email' }).click();
   await page.locator('app-email-login').getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Log in with email' }).click();
+  await expect(page.locator('app-email-login').getByLabel('Email')).toBeVisible();
+  await pressBack(page);
   await expect(page).toHaveURL('/get-started/login');
-  await page.getByRole('button', { name: 'Sign up' }).click();
-  await expect(page).toHaveURL('/get-started/signup');
+  await pressBack(page);
+  await expect(page).toHaveURL('/get-started');
 });
 
 test('the language of the first screen can be chosen', async ({ page }) => {

@@ -1,6 +1,8 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   Component,
+  DestroyRef,
+  ElementRef,
   EventEmitter,
   Output,
   booleanAttribute,
@@ -11,6 +13,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { CircleBackgroundComponent } from '@/ui/kit/circle-background/circle-background.component';
@@ -39,6 +42,7 @@ export class FullscreenComponent {
   readonly showHeaderCircle = input(true, { transform: booleanAttribute });
   /** Shows the logo above the title. */
   readonly isBranded = input(false, { transform: booleanAttribute });
+  /** Shows a back button; the phone's own one does the same. */
   readonly canGoBack = input(false, { transform: booleanAttribute });
   readonly backButtonDataCy = input('');
   /** Lets the step grow beyond the screen. */
@@ -50,6 +54,7 @@ export class FullscreenComponent {
   @Output() readonly back = new EventEmitter<void>();
 
   private readonly navController = inject(NavController);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly narrowScreen = toSignal(inject(BreakpointObserver).observe('(max-width: 1024px)'));
   protected readonly circleY = computed(() => (this.narrowScreen()?.matches ? this.circleOffset() : 0));
   /** The first is made for the dark circle, the second for the page. */
@@ -57,6 +62,16 @@ export class FullscreenComponent {
     this.showHeaderCircle() ? 'assets/imgs/logo_gradient_hat_new.png' : 'assets/logos/hat_default.svg',
   );
   protected readonly animation = computed(() => ({ path: this.headerAnimationSrc(), autoplay: true }));
+
+  constructor() {
+    // Before Ionic's own answer, which is none where the page is the first of its stack
+    const backButton = inject(Platform).backButton.subscribeWithPriority(1, (processNextHandler) => {
+      const isLeft = this.host.closest('.ion-page-hidden');
+      if (this.canGoBack() && !isLeft) this.goBack();
+      else processNextHandler();
+    });
+    inject(DestroyRef).onDestroy(() => backButton.unsubscribe());
+  }
 
   protected goBack(): void {
     if (this.back.observed) this.back.emit();

@@ -18,12 +18,10 @@ import { PrefetchRecommendationsService } from '@/features/search/public/prefetc
 import { SynchronizationService } from '@/offline/sync/synchronization.service';
 import { checkForUpdate } from './check-for-update';
 import { followPauses } from './follow-pauses';
-import { phoneSteps } from './prepare-phone';
 import { registerDeveloperActions } from './register-developer-actions';
 import { reportAppStart } from './report-app-start';
 import { showWhatsNew } from './show-whats-new';
 import { StartupStep, start } from './step';
-import { tellOfPurgedData } from './tell-of-purged-data';
 import { welcomeUser } from './welcome-user';
 
 /** Everything that the first screen does not need. */
@@ -50,10 +48,8 @@ export const laterSteps: readonly StartupStep[] = [
   start(FlashcardRecommendationsService),
   start(SmartExplainPrefetchService),
   start(ScreenOrientationService),
-
-  ...phoneSteps,
   checkForUpdate,
-  tellOfPurgedData,
+
   reportAppStart,
   () => inject(UserSegmentationService).onAppStart(),
 ];

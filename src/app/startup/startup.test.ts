@@ -41,6 +41,7 @@ it('knows brand, maintenance and language before the connection, the session and
     'InjectionToken Onboarding Store.init',
     'AnalyticsService.trackSingularEvent',
     'TranslationService.useLanguage',
+    'MessageService.onOfflineDataPurged',
     'AppStoreFacade.setPlatformReady',
   ]);
 });

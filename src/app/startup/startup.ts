@@ -3,6 +3,7 @@ import { Platform } from '@ionic/angular/platform';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { NetworkService } from '@/core/platform/network.service';
+import { PlatformService } from '@/core/platform/platform.service';
 import { TargetMarketService } from '@/core/user-aware/target-market.service';
 import { ThemingStore } from '@/core/user-aware/theming.store';
 import { UserService } from '@/data/api/user/user.service';
@@ -10,6 +11,7 @@ import { keepBackButtonInOverlays } from '@/ui/overlays/overlay-back-button';
 import { SystemMaintenanceService } from '../system-maintenance/system-maintenance.service';
 import { chooseLanguage } from './choose-language';
 import { StartupStep, runSteps, start } from './step';
+import { tellOfPurgedData } from './tell-of-purged-data';
 
 /** With the root screen. */
 export const firstSteps: readonly StartupStep[] = [
@@ -24,6 +26,9 @@ export const platformSteps: readonly StartupStep[] = [
   start(SystemMaintenanceService),
   start(OnboardingStoreToken),
   chooseLanguage,
+  preparePhone,
+  // Before the database opens, which tells it only once
+  tellOfPurgedData,
   // The connection, the session and the user begin with this
   () => inject(AppStoreFacade).setPlatformReady(),
   () => inject(NetworkService),
@@ -40,7 +45,15 @@ export async function startUp(): Promise<void> {
   runSteps(firstSteps, injector);
   await platform.ready();
   runSteps(platformSteps, injector);
-  await runInInjectionContext(injector, () => onIdle());
+  await runInInjectionContext(injector, () => onIdle({ timeout: 2000 }));
   const { laterSteps } = await import('./later-steps');
   runSteps(laterSteps, injector);
+}
+
+/** Only a phone loads this, and needs no network for it. */
+async function preparePhone(): Promise<void> {
+  const injector = inject(EnvironmentInjector);
+  if (!inject(PlatformService).isDevice) return;
+  const { phoneSteps } = await import('./phone-steps');
+  runSteps(phoneSteps, injector);
 }

@@ -8,12 +8,16 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 export function tellOfPurgedData(): void {
   const customDialogService = inject(CustomDialogService);
   const { translationsReady$ } = inject(TranslationService);
-  const { HEADING, MESSAGE } = {
-    HEADING: 'OFFLINE_MODE.OFFLINE_DATA_PURGED.HEADING',
-    MESSAGE: 'OFFLINE_MODE.OFFLINE_DATA_PURGED.MESSAGE',
-  };
   inject(MessageService)
     .onOfflineDataPurged()
-    .pipe(switchMap(() => translationsReady$.pipe(first())))
-    .subscribe(() => void customDialogService.showAlertMessageWithHeading(HEADING, MESSAGE));
+    .pipe(
+      switchMap(() => translationsReady$.pipe(first())),
+      switchMap(() =>
+        customDialogService.showAlertMessageWithHeading(
+          'OFFLINE_MODE.OFFLINE_DATA_PURGED.HEADING',
+          'OFFLINE_MODE.OFFLINE_DATA_PURGED.MESSAGE',
+        ),
+      ),
+    )
+    .subscribe();
 }

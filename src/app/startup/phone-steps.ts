@@ -5,7 +5,6 @@ import { StatusBar, Style } from '@capacitor/status-bar';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { PlatformService } from '@/core/platform/platform.service';
 import { pluginEvents } from '@/core/platform/plugin-events';
 import { ScreenOrientationService } from '@/core/platform/screen-orientation.service';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
@@ -21,7 +20,7 @@ export const phoneSteps: readonly StartupStep[] = [
   () => inject(ScreenOrientationService).setToDefaultBehaviour(),
   hideSplashScreen,
   reportVersion,
-].map((step) => () => (inject(PlatformService).isDevice ? step() : undefined));
+];
 
 function followKeyboard(): void {
   const appStoreFacade = inject(AppStoreFacade);

@@ -21,6 +21,30 @@ test('the first start speaks the language of the system, and later ones that of 
   await Promise.all([first.close(), later.close()]);
 });
 
+test('the start page speaks every language', async ({ page }) => {
+  await page.goto('/get-started');
+  const heading = page.getByRole('heading', { level: 1 });
+  const headings = new Set([await heading.innerText()]);
+  // German and French have journeys of their own
+  for (const language of ['es', 'it', 'pt', 'tr']) {
+    await page.evaluate((value) => localStorage.setItem('currentLanguage', value), language);
+    await page.reload();
+    await expect(page.locator('html')).toHaveAttribute('lang', language);
+    headings.add(await heading.innerText());
+  }
+  expect([...headings]).toHaveLength(5);
+  expect([...headings].join()).not.toMatch(/[A-Z]_[A-Z]/);
+});
+
+test('the app bears the brand of the country', async ({ browser }) => {
+  for (const [locale, brand] of Object.entries({ 'en-GB': 'Quillora', 'en-US': 'Kelo' })) {
+    const page = await browser.newPage({ locale });
+    await page.goto('/system-maintenance');
+    await expect(page.locator('app-system-maintenance-page')).toContainText(`working on ${brand}`);
+    await page.close();
+  }
+});
+
 test('the first screen waits for no answer, and the library is fetched once the user is known', async ({ page }) => {
   const account = await logIn(page);
   const paths = async () => (await account.calls()).map(({ path }) => path);

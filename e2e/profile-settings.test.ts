@@ -122,3 +122,35 @@ test('study reminders ask for notifications first, and keep only what the server
   await expect(reminders).toBeChecked();
   expect((await saved())[1]).toEqual({ settings: { learning_plan_enabled: true } });
 });
+
+test('the first visit saves a time for reminders; one that the server refuses is taken back', async ({ page }) => {
+  const account = await logIn(page, {
+    user: { notification_time_slot: null, settings: { learning_plan_enabled: true } },
+  });
+  await page.clock.install({ time: '2026-07-01T09:52:10' });
+  await page.goto('/profile/settings');
+  const saved = async () =>
+    (await account.calls()).filter(({ method }) => method === 'PATCH').map(({ body }) => JSON.parse(body));
+  await expect.poll(saved).toEqual([{ notification_time_slot: '10:00' }]);
+
+  await account.answer({ path: 'users/:id/', method: 'PATCH', status: 500, times: 1 });
+  const time = page.getByRole('button', { name: 'Every day at' });
+  await time.click();
+  await page.locator('ion-picker-column').first().getByRole('button', { name: '11', exact: true }).click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect.poll(saved).toHaveLength(2);
+  expect((await saved())[1]).toEqual({ notification_time_slot: '11:00' });
+  await expect(time).toContainText('10:00');
+});
+
+test('downloads with mobile data are allowed on this device at once, and by a tap on the text, too', async ({
+  page,
+}) => {
+  const account = await logIn(page);
+  await account.answer({ path: 'users/:id/', method: 'PATCH', status: 500 });
+  await page.goto('/profile/settings');
+  await page.getByText('Download with mobile data').click();
+  await expect(page.getByRole('checkbox', { name: 'Download with mobile data' })).toBeChecked();
+  await page.reload();
+  await expect(page.getByRole('checkbox', { name: 'Download with mobile data' })).toBeChecked();
+});

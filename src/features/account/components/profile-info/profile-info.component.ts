@@ -19,6 +19,7 @@ import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { SelectModalService } from '@/ui/overlays/select-modal/select-modal.service';
 import { CollapsibleComponent } from '@/ui/widgets/collapsible/collapsible.component';
 import { SelectButtonComponent } from '@/ui/widgets/select-button/select-button.component';
+import { SizeObserverDirective } from '@/ui/widgets/size-observer.directive';
 import { ProfileUpdateService } from '../../profile-update.service';
 import { OnboardingType } from '../../public/onboarding-type';
 import { OnboardingStore } from '../../public/onboarding.store';
@@ -39,6 +40,7 @@ type SelectionMode = (typeof SelectionMode)[keyof typeof SelectionMode];
     LabelComponent,
     NgTemplateOutlet,
     SelectButtonComponent,
+    SizeObserverDirective,
     TranslatePipe,
   ],
   templateUrl: './profile-info.component.html',
@@ -82,6 +84,11 @@ export class ProfileInfoComponent {
     if (this.personalDataExpanded()) this.collapsible()?.collapse();
     else void this.collapsible()?.expand();
     this.personalDataExpanded.update((isExpanded) => !isExpanded);
+  }
+
+  /** Turning the phone or another language breaks the lines anew. A hidden page has no height. */
+  protected fitExpandedDetails(height: number): void {
+    if (height && this.personalDataExpanded()) void this.collapsible()?.expand(height);
   }
 
   protected changeName(name: string): void {

@@ -38,6 +38,9 @@ test('a pupil in the United States ends up with the right subjects and a filled 
   await onboarding.continue();
 
   await onboarding.choose('Yes');
+  await account.answer({ path: 'users/:id/', method: 'PATCH', status: 503, times: 1 });
+  await onboarding.continue();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
   await onboarding.continue();
   await expect(page).toHaveURL('/tabs/library');
   expect(await savedAnswers(account)).toEqual([
@@ -48,6 +51,7 @@ test('a pupil in the United States ends up with the right subjects and a filled 
     { subjects: [201, 202] },
     { subjects: [202, 204] },
     { subjects: [2, 10, 202, 204] },
+    { onboarding_completed: true },
     { onboarding_completed: true },
   ]);
   expect((await favoured(account)).length).toBeGreaterThan(0);
@@ -91,3 +95,18 @@ async function favoured(account: Account): Promise<number[]> {
   const call = (await account.calls()).find(({ path }) => path === 'studysets/auto-favorize-sets/');
   return JSON.parse(call?.body ?? '{}').studyset_ids;
 }
+
+test('the back button of the browser leads through the questions and never out of them', async ({ page }) => {
+  await logIn(page, { like: 'nora', user: { country: 382 } });
+  const onboarding = new Onboarding(page);
+  await page.goto('/');
+  await onboarding.step.getByRole('button', { name: 'Get started' }).click();
+  await onboarding.choose('School', 'High School');
+  await expect(onboarding.option('10.')).toBeVisible();
+  for (const step of ['school-type', 'user-group', 'welcome', 'welcome']) {
+    await page.goBack();
+    await expect(page).toHaveURL(`/onboarding/${step}`);
+  }
+  await onboarding.step.getByRole('button', { name: 'Get started' }).click();
+  await onboarding.choose('School', 'High School');
+});

@@ -1,6 +1,7 @@
 import { DateInputExample } from '../examples/date-input.example';
 import { FeedbackFooterExample } from '../examples/feedback-footer.example';
 import { FilterDialogExample } from '../examples/filter-dialog.example';
+import { InfiniteScrollExample } from '../examples/infinite-scroll.example';
 import { NumberInputExample } from '../examples/number-input.example';
 import { SelectionListExample } from '../examples/selection-list.example';
 import { SmallControlsExample } from '../examples/small-controls.example';
@@ -17,5 +18,6 @@ export const ListsAndPickersSection: KitSection = {
     FilterDialogExample,
     SmallControlsExample,
     FeedbackFooterExample,
+    InfiniteScrollExample,
   ],
 };

@@ -4,16 +4,11 @@ import { Device, DeviceInfo } from '@capacitor/device';
 import { ComponentStore } from '@ngrx/component-store';
 import {
   EMPTY,
-  OperatorFunction,
   Subject,
-  catchError,
-  defaultIfEmpty,
   defer,
   distinctUntilChanged,
   exhaustMap,
   map,
-  of,
-  pipe,
   queueScheduler,
   switchMap,
   takeUntil,
@@ -23,7 +18,7 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { haveSameElements, uniqueElements } from '@/core/util/lists';
-import { filterDefined } from '@/core/util/stream-operators';
+import { filterDefined, orElse } from '@/core/util/stream-operators';
 import { UserService } from '@/data/api/user/user.service';
 import { Maintopic } from '@/data/models/maintopic';
 import { RecommendedOriginal } from '@/features/search/public/recommended-original';
@@ -178,7 +173,7 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
   /** To be called when the subclass is complete: with a user in the store, its methods are needed at once. */
   protected start(): void {
     defer(() => Device.getInfo())
-      .pipe(this.orElse<Partial<DeviceInfo>>({}))
+      .pipe(orElse<Partial<DeviceInfo>>({}))
       .subscribe(({ androidSDKVersion }) => (this.androidSdkVersion = androidSDKVersion));
     // An older version of the app kept its answers there
     this.isRunning$.subscribe(() => localStorage.removeItem('onboarding'));
@@ -228,9 +223,7 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
         distinctUntilChanged((previous, ids) => haveSameElements(previous, ids)),
         switchMap((ids) =>
           ids.length
-            ? this.availableContentService
-                .getAvailableContentItems(ids)
-                .pipe(this.orElse(DEFAULT_AVAILABLE_CONTENT_ITEMS))
+            ? this.availableContentService.getAvailableContentItems(ids).pipe(orElse(DEFAULT_AVAILABLE_CONTENT_ITEMS))
             : EMPTY,
         ),
       )
@@ -245,7 +238,7 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
           selection.maintopics.length
             ? this.searchService
                 .getRecommendedOriginals(toIds(getAllMaintopics(selection)))
-                .pipe(this.orElse<readonly RecommendedOriginal[]>([]))
+                .pipe(orElse<readonly RecommendedOriginal[]>([]))
             : EMPTY,
         ),
       )
@@ -282,17 +275,6 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
   /** A store that is just telling one change holds back the next: who needs the state has to queue up behind them. */
   private afterChanges(callback: (state: OnboardingState) => void): void {
     queueScheduler.schedule(() => callback(this.get()));
-  }
-
-  private orElse<Value>(fallback: Value): OperatorFunction<Value, Value> {
-    return pipe(
-      catchError((error: unknown) => {
-        this.loggerService.warn(error);
-        return of(fallback);
-      }),
-      // Requests that are held back in a maintenance end like this
-      defaultIfEmpty(fallback),
-    );
   }
 }
 

@@ -13,7 +13,7 @@ class HostComponent {
 
 it('goes on asking while what comes is too short to fill the view, once for each answer', () => {
   vi.useFakeTimers();
-  let report = (_: { isIntersecting: boolean }[]): void => undefined;
+  let report!: (entries: { isIntersecting: boolean }[]) => void;
   const disconnect = vi.fn();
   vi.stubGlobal(
     'IntersectionObserver',

@@ -1,12 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
-import { Observable, catchError, defaultIfEmpty, distinctUntilChanged, of, switchMap, tap } from 'rxjs';
-import { LoggerService } from '@/core/errors/logger.service';
+import { Observable, distinctUntilChanged, of, switchMap, tap } from 'rxjs';
 import { LocalizedPropertyPipe } from '@/core/i18n/localized-property.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { orElse } from '@/core/util/stream-operators';
 import { UniversityService } from '@/data/api/universities/university.service';
 import { COURSE_OF_STUDIES_OTHER_ID, CourseOfStudies } from '@/data/models/university';
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
@@ -23,7 +23,6 @@ import { OnboardingStore } from '../../../public/onboarding.store';
 })
 export class CourseOfStudiesSelectionSharedComponent {
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly loggerService = inject(LoggerService);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly translationService = inject(TranslationService);
   private readonly universityService = inject(UniversityService);
@@ -63,13 +62,8 @@ export class CourseOfStudiesSelectionSharedComponent {
 
   private loadCourses({ university, degree }: OnboardingUserSelection): Observable<readonly CourseOfStudies[]> {
     if (!university) return of([]);
-    return this.universityService.getAllCoursesOfStudiesForUniversity(university.id, degree).pipe(
-      catchError((error: unknown) => {
-        this.loggerService.error('The courses could not be fetched:', error);
-        return of([]);
-      }),
-      // Requests that are held back in a maintenance end like this
-      defaultIfEmpty([]),
-    );
+    return this.universityService
+      .getAllCoursesOfStudiesForUniversity(university.id, degree)
+      .pipe(orElse<readonly CourseOfStudies[]>([]));
   }
 }

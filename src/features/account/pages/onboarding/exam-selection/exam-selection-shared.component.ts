@@ -1,11 +1,12 @@
 import { Component, DestroyRef, inject, input, output, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { Observable, catchError, defaultIfEmpty, map, of, switchMap, take, throwIfEmpty } from 'rxjs';
+import { Observable, map, of, switchMap, take, throwIfEmpty } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { orElse } from '@/core/util/stream-operators';
 import { ExamsService } from '@/data/api/exams/exams.service';
 import { MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { Exam, ExamId } from '@/data/models/exam';
@@ -80,12 +81,7 @@ export class ExamSelectionSharedComponent {
       countryId,
     };
     return (countryId ? this.examsService.getExams(countryId) : of([])).pipe(
-      catchError((error: unknown) => {
-        this.loggerService.error('The exams could not be fetched:', error);
-        return of([]);
-      }),
-      // Requests that are held back in a maintenance end like this
-      defaultIfEmpty([]),
+      orElse<readonly Exam[]>([]),
       map((exams) => [...exams, none]),
     );
   }

@@ -11,12 +11,12 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { Observable, catchError, defaultIfEmpty, map, of, switchMap, take, withLatestFrom } from 'rxjs';
-import { LoggerService } from '@/core/errors/logger.service';
+import { Observable, map, switchMap, take, withLatestFrom } from 'rxjs';
 import { LocalizedPropertyPipe } from '@/core/i18n/localized-property.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { sortPredicateFirst } from '@/core/util/lists';
+import { orElse } from '@/core/util/stream-operators';
 import { MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { Maintopic } from '@/data/models/maintopic';
 import { MaintopicSelectionMode, isPseudoMaintopic } from '@/data/models/pseudo-maintopics';
@@ -55,7 +55,6 @@ export class SubjectSelectionSharedComponent implements OnInit {
   readonly maintopicsSelected = output<Maintopic[]>();
 
   private readonly destroyRef = inject(DestroyRef);
-  private readonly loggerService = inject(LoggerService);
   private readonly maintopicsService = inject(MaintopicsServiceToken);
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
   private readonly onboardingStore = inject(OnboardingStore);
@@ -115,12 +114,7 @@ export class SubjectSelectionSharedComponent implements OnInit {
       exams: examId ? [examId] : selection.examIds,
     };
     return this.maintopicsService.fetchMaintopicsIfNecessary({ useParams }).pipe(
-      catchError((error: unknown) => {
-        this.loggerService.error('The subjects could not be fetched:', error);
-        return of(undefined);
-      }),
-      // Requests that are held back in a maintenance end like this
-      defaultIfEmpty(undefined),
+      orElse<void>(undefined),
       switchMap(() =>
         this.maintopicsStoreFacade.maintopics({
           // The list may hold an entry of its own for "other"

@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
-import { Observable, catchError, defaultIfEmpty, map, of, startWith, switchMap, take } from 'rxjs';
-import { LoggerService } from '@/core/errors/logger.service';
+import { Observable, map, of, startWith, switchMap, take } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { orElse } from '@/core/util/stream-operators';
 import { UniversityService } from '@/data/api/universities/university.service';
 import { UNIVERSITY_OTHER_ID, University } from '@/data/models/university';
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
@@ -34,7 +34,6 @@ const PAGE_SIZE = 50;
 })
 export class UniversitySelectionSharedComponent {
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly loggerService = inject(LoggerService);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly onboardingTrackingService = inject(OnboardingTrackingService);
   private readonly translationService = inject(TranslationService);
@@ -90,12 +89,7 @@ export class UniversitySelectionSharedComponent {
     return this.onboardingStore.userSelection$.pipe(
       take(1),
       switchMap(({ countryId }) => (countryId ? this.universityService.getUniversitiesByCountry(countryId) : of([]))),
-      catchError((error: unknown) => {
-        this.loggerService.error('The universities could not be fetched:', error);
-        return of([]);
-      }),
-      // Requests that are held back in a maintenance end like this
-      defaultIfEmpty([]),
+      orElse<readonly University[]>([]),
     );
   }
 

@@ -118,6 +118,31 @@ test('a second tap while the next step is on its way does not answer that step',
   await expect(option(page, 'High School')).toBeVisible();
 });
 
+test('who changes their school can stop at any question, and comes back to the profile', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/profile');
+  const changeSchool = async () => {
+    await page.getByRole('button', { name: 'Show more' }).click();
+    await page.getByTestId('profile-update-profile-button').click();
+    await option(page, 'School').click();
+    await expect(option(page, 'Gymnasium')).toBeVisible();
+  };
+  await changeSchool();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page).toHaveURL('/profile');
+
+  await changeSchool();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(option(page, 'University')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/profile');
+
+  await changeSchool();
+  await option(page, 'Other').click();
+  await button(page, /Continue/).click();
+  await expect(page).toHaveURL('/profile');
+});
+
 async function answerAsGermanPupil(page: Page): Promise<Account> {
   const account = await logIn(page, { like: 'nora', user: { country: 227 } });
   await page.goto('/');

@@ -16,14 +16,12 @@ import { OnboardingStore } from '../../../public/onboarding.store';
   templateUrl: './class-level-selection.component.html',
   styles: `
     /* Short labels: all fit on the screen side by side */
-    @media (max-width: 599px) {
-      ui-selection-list {
-        --columns: 3;
-      }
-      ui-list-option {
-        --justify-content: center;
-        --label-flex: none;
-      }
+    ui-selection-list[type] {
+      grid-template-columns: repeat(3, minmax(0, 216px));
+    }
+    ui-list-option {
+      --justify-content: center;
+      --label-flex: none;
     }
     ui-list-option:last-child {
       --grid-column: 1 / -1;

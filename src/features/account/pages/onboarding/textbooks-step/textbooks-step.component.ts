@@ -13,7 +13,7 @@ import { OnboardingStore } from '../../../public/onboarding.store';
   imports: [ColoredIconLabelComponent, FullscreenComponent, ListOptionComponent, SelectionListComponent, TranslatePipe],
   templateUrl: './textbooks-step.component.html',
   styles: `
-    ui-selection-list {
+    ui-selection-list[type] {
       grid-template-columns: 1fr 1fr;
     }
   `,

@@ -2,7 +2,21 @@ import { expect, setInBackground, test } from './journey.ts';
 import { logIn } from './log-in.ts';
 import { phoneCalls, usePhone } from './phone.ts';
 
-test('who has refused the camera is led to the settings until it is allowed, or leaves', async ({ page }) => {
+test('who refuses the camera now is back where they came from', async ({ page }) => {
+  await logIn(page);
+  const answers = {
+    'Camera.checkPermissions': { camera: 'prompt' },
+    'Camera.requestPermissions': { camera: 'denied' },
+  };
+  await usePhone(page, { answers });
+  await page.goto('/profile/settings');
+  await page.getByRole('button', { name: 'Open web app' }).click();
+  await expect.poll(() => phoneCalls(page, 'Camera.requestPermissions')).toEqual([{ permissions: ['camera'] }]);
+  await expect(page).toHaveURL('/profile/settings');
+  await expect(page.locator('app-custom-dialog')).toHaveCount(0);
+});
+
+test('who has refused the camera before is led to the settings until it is allowed, or leaves', async ({ page }) => {
   await logIn(page);
   await usePhone(page, { answers: { 'Camera.checkPermissions': { camera: 'denied' } } });
   await page.goto('/profile/settings');

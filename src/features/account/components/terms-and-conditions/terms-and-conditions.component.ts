@@ -14,6 +14,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
       text-align: center;
     }
     p ::ng-deep a {
+      font-weight: var(--font-weight-bold);
       text-decoration: none;
     }
   `,

@@ -15,6 +15,7 @@ import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
 import { QrScannerComponent } from '../../components/qr-scanner/qr-scanner.component';
 import { AuthService } from '../../public/auth.service';
 import { CameraService } from '../../public/camera.service';
+import { readLoginCode } from './login-code';
 
 /** In milliseconds. Until then the web app has changed what its login changes in the user's record. */
 const WEB_APP_LOGIN = 2000;
@@ -125,10 +126,4 @@ export class CodePageComponent {
   private showToast(textKey: string, type: ToastType): void {
     void this.utilsService.showToastMessage(this.translationService.get(textKey), type);
   }
-}
-
-/** Nothing may follow the code, and the marker stands there once. */
-function readLoginCode(text: string): string | undefined {
-  const [, code, ...others] = text.split('app-code=');
-  return code && !others.length && /^[a-zA-Z0-9]{6,}$/.test(code) ? code : undefined;
 }

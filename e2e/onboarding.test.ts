@@ -1,18 +1,8 @@
-import { devices, type Locator, type Page } from '@playwright/test';
+import { devices, type Page } from '@playwright/test';
 import { type Account, logIn } from './log-in.ts';
 import { expect, hold, test } from './journey.ts';
+import { button, option, savedAnswers, step } from './pages/onboarding.ts';
 import { phoneCalls, usePhone } from './phone.ts';
-
-/** The step that is open: the one before it stays in the document while it slides away. */
-function step(page: Page): Locator {
-  return page.locator('ion-content:not([inert]):visible').last();
-}
-function option(page: Page, name: string): Locator {
-  return step(page).getByRole('option', { name, exact: true });
-}
-function button(page: Page, name: string | RegExp): Locator {
-  return step(page).getByRole('button', { name });
-}
 
 test('a high-school pupil in the United States finds a library filled by their answers', async ({ page }) => {
   const account = await logIn(page, { like: 'nora', user: { country: null } });
@@ -181,11 +171,3 @@ test.describe('on an iPhone', () => {
     expect(await savedAnswers(account)).toContainEqual({ state: 22706, school_type: 1 });
   });
 });
-
-/** What the answers changed in the user's record, in their order. */
-async function savedAnswers(account: Account): Promise<unknown[]> {
-  return (await account.calls())
-    .filter(({ method, path }) => method === 'PATCH' && path === `users/${account.id}/`)
-    .map(({ body }) => JSON.parse(body))
-    .filter((answers) => Object.keys(answers).length);
-}

@@ -1,36 +1,19 @@
 import type { Locator, Page } from '@playwright/test';
 import type { Account } from '../log-in.ts';
 
-/** The questions after the sign-up. */
-export class Onboarding {
-  private readonly page: Page;
+/** The step that is open: the one before it stays in the document while it slides away. */
+export function step(page: Page): Locator {
+  return page.locator('ion-content:not([inert]):visible').last();
+}
+export function option(page: Page, name: string): Locator {
+  return step(page).getByRole('option', { name, exact: true });
+}
+export function button(page: Page, name: string | RegExp): Locator {
+  return step(page).getByRole('button', { name });
+}
 
-  constructor(page: Page) {
-    this.page = page;
-  }
-
-  /** The step that is open: the one before it stays in the document while it slides away. */
-  get step(): Locator {
-    return this.page.locator('ion-content:not([inert]):visible').last();
-  }
-  option(name: string): Locator {
-    return this.step.getByRole('option', { name, exact: true });
-  }
-  /** Says how many are chosen. */
-  get continueButton(): Locator {
-    return this.step.getByRole('button', { name: /^Continue/ });
-  }
-
-  async choose(...names: string[]): Promise<void> {
-    for (const name of names) await this.option(name).click();
-  }
-  async continue(): Promise<void> {
-    await this.continueButton.click();
-  }
-  async back(): Promise<void> {
-    // Two while a page with a button of its own slides in
-    await this.page.getByRole('button', { name: 'Back' }).last().click();
-  }
+export async function choose(page: Page, ...names: string[]): Promise<void> {
+  for (const name of names) await option(page, name).click();
 }
 
 /** What the answers changed in the user's record, in their order. */

@@ -1,4 +1,4 @@
-import { Component, ElementRef, booleanAttribute, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, ElementRef, booleanAttribute, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
 import { HideKeyboardOnSearchDirective } from '@/ui/widgets/hide-keyboard-on-search.directive';
@@ -29,7 +29,7 @@ export class SearchbarComponent implements ControlValueAccessor {
   /** Milliseconds without a further key after which the text is told. */
   readonly debounce = input(500);
 
-  protected readonly text = linkedSignal(() => '');
+  protected readonly text = signal('');
   protected readonly isDisabled = linkedSignal(this.disabled);
   protected reportTouched?: () => void;
   private reportChange?: (text: string) => void;

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { filter, switchMap, tap } from 'rxjs';
 import { EventPriority } from '@/core/analytics/analytics-event';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
@@ -20,23 +21,28 @@ export function followPauses(): void {
   const userService = inject(UserService);
   let pausedAt: number | undefined;
 
-  const endPause = () => {
-    // Who logs in after the pause continues it
-    if (pausedAt === undefined || !authStore.isUserLoggedIn) return;
+  const endsLongPause = (): boolean => {
+    // While nobody is logged in the pause goes on
+    if (pausedAt === undefined || !authStore.isUserLoggedIn) return false;
     const minutes = (Date.now() - pausedAt) / 1000 / 60;
     pausedAt = undefined;
     loggerService.debug('time difference since last pause:', minutes, 'min');
-    if (minutes <= LONG_PAUSE_MINUTES) return;
-    userService.fetchUser().subscribe();
-    sessionService.startNewSession();
+    return minutes > LONG_PAUSE_MINUTES;
   };
 
-  platformService.resumed$().subscribe(() => {
-    loggerService.debug('### Platform RESUME');
-    analyticsService.trackEvent({ action: 'app_resume', priority: EventPriority.LOW });
-    endPause();
-    reportAppOpen(analyticsService);
-  });
+  platformService
+    .resumed$()
+    .pipe(
+      tap(() => {
+        loggerService.debug('### Platform RESUME');
+        analyticsService.trackEvent({ action: 'app_resume', priority: EventPriority.LOW });
+        reportAppOpen(analyticsService);
+      }),
+      filter(endsLongPause),
+      tap(() => sessionService.startNewSession()),
+      switchMap(() => userService.fetchUser()),
+    )
+    .subscribe();
   platformService.paused$().subscribe(() => {
     loggerService.debug('### Platform PAUSE');
     analyticsService.trackEvent({ action: 'app_enter_background', priority: EventPriority.LOW });

@@ -24,7 +24,7 @@ import { showWhatsNew } from './show-whats-new';
 import { StartupStep, start } from './step';
 import { welcomeUser } from './welcome-user';
 
-/** Everything that the first screen does not need. */
+/** Everything that the first screen does not need. It misses messages that the start itself sends only once. */
 export const laterSteps: readonly StartupStep[] = [
   start(NotificationsService),
   start(StudyRemindersService),

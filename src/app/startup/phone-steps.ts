@@ -32,7 +32,7 @@ function followKeyboard(): void {
   pluginEvents(zone, (listener) => Keyboard.addListener('keyboardDidShow', listener)).subscribe(() =>
     messageService.sendOnKeyboardDidShow(),
   );
-  pluginEvents(zone, (listener) => Keyboard.addListener('keyboardDidHide', () => listener(undefined))).subscribe(() =>
+  pluginEvents<void>(zone, (listener) => Keyboard.addListener('keyboardDidHide', listener)).subscribe(() =>
     appStoreFacade.setIsKeyboardVisible(false),
   );
 }

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { filter, first, map, switchMap } from 'rxjs';
+import { filter, first, map, switchMap, tap } from 'rxjs';
 import { AmplitudeUserProperty } from '@/core/analytics/analytics-event';
 import { AuthStore } from '@/core/auth/auth.store';
 import { EnvironmentBase } from '@/core/config/environment.base';
@@ -32,12 +32,13 @@ export function welcomeUser(): void {
     contextualTutorialService.listen();
     if (triggerReview) void askForFeedback();
   });
-  welcomed$.pipe(first()).subscribe(() => {
-    userMaintopicIds$.subscribe((ids) =>
-      analyticsService.setAmplitudeUserProperty(AmplitudeUserProperty.MAINTOPIC_IDS, ids),
-    );
-    statusService.checkStatus(false);
-  });
+  welcomed$
+    .pipe(
+      first(),
+      tap(() => statusService.checkStatus(false)),
+      switchMap(() => userMaintopicIds$),
+    )
+    .subscribe((ids) => analyticsService.setAmplitudeUserProperty(AmplitudeUserProperty.MAINTOPIC_IDS, ids));
   inject(AuthStore)
     .isUserLoggedIn$.pipe(filter((isLoggedIn) => !isLoggedIn))
     .subscribe(() => contextualTutorialService.close());

@@ -43,7 +43,6 @@ import {
 } from '@/features/guidance/public/deferred-tutorial.service';
 import { FeedbackModalBaseService, FeedbackModalService } from '@/features/guidance/public/feedback-modal.service';
 import { HighlightService, HighlightServiceBase } from '@/features/guidance/public/highlight.service';
-import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
 import { SyncInfoService } from '@/offline/store/sync-info.service';
 import { SynchronizationBaseService } from '@/offline/store/synchronization-base.service';
 import { SynchronizationService } from '@/offline/sync/synchronization.service';
@@ -82,5 +81,4 @@ export const serviceBindings: Provider[] = [
 
   { provide: SyncInfoBaseService, useExisting: SyncInfoService },
   { provide: SynchronizationBaseService, useExisting: SynchronizationService },
-  inMemoryRepositories,
 ];

@@ -1,7 +1,10 @@
+import { Injectable } from '@angular/core';
 import { Flashcard } from '@/data/models/flashcard';
 import { FlashcardImageFileInfo } from '@/data/models/flashcard-image';
+import { fromDeviceDatabase } from './device-database';
 
 /** The images that the device keeps as files. */
+@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(FlashcardImageRepository) })
 export abstract class FlashcardImageRepository {
   /** Points the texts of the card to the files; a card without any comes back as it is. */
   abstract setFlashcardImageFileInfosForSingleFlashcard(flashcard: Flashcard): Promise<Flashcard>;

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { Flashcard } from '@/data/models/flashcard';
@@ -6,11 +6,13 @@ import { FlashcardFilterSettings } from '@/data/models/flashcard-filter-settings
 import { FlashcardSelectionInfo } from '@/data/models/flashcard-selection-info';
 import { FlashcardSkeleton, FlashcardSkeletonFactory } from '@/data/models/flashcard-skeleton';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { fromDeviceDatabase } from './device-database';
 
 type SelectionFilter = Pick<FlashcardFilterSettings, 'feedbackStateFilter' | 'searchString'> &
   Partial<Pick<FlashcardFilterSettings, 'filterTagIds'>>;
 
 /** The skeletons of the flashcards that are kept on the device. */
+@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(FlashcardSkeletonsRepository) })
 export abstract class FlashcardSkeletonsRepository {
   private readonly authStore = inject(AuthStore);
   private readonly userStoreFacade = inject(UserStoreFacade);

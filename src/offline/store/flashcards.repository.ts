@@ -1,10 +1,11 @@
-import { inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { AuthStore } from '@/core/auth/auth.store';
 import { FeedbackState } from '@/data/models/feedback-state';
 import { Flashcard } from '@/data/models/flashcard';
 import { FlashcardFactory } from '@/data/models/flashcard.factory';
 import { FlashcardImage } from '@/data/models/flashcard-image';
 import { Studyset } from '@/data/models/studyset';
+import { fromDeviceDatabase } from './device-database';
 import { FlashcardSkeletonsRepository } from './flashcard-skeletons.repository';
 import { OfflineFlashcardEdit } from './offline-action';
 import { OfflineActionsService, StudysetPlace } from './offline-actions.service';
@@ -13,6 +14,7 @@ import { OfflineActionsService, StudysetPlace } from './offline-actions.service'
  * The flashcards of the studysets that are kept on the device. One card can belong to several of them. What is changed
  * offline is recorded for the next synchronisation; make one card at a time, or two get the same id.
  */
+@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(FlashcardsRepository) })
 export abstract class FlashcardsRepository {
   private readonly flashcardSkeletonsRepository = inject(FlashcardSkeletonsRepository);
   private readonly offlineActionsService = inject(OfflineActionsService);

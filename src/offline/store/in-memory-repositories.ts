@@ -1,4 +1,4 @@
-import { Provider } from '@angular/core';
+import { ExistingProvider } from '@angular/core';
 import { CrossTableQueryService } from './cross-table-query.service';
 import { FlashcardImageRepository } from './flashcard-image.repository';
 import { FlashcardOfflineActionsRepository } from './flashcard-offline-actions.repository';
@@ -29,7 +29,7 @@ import { TagsRepository } from './tags.repository';
 import { UserRepository } from './user.repository';
 
 /** Everything that the device keeps, in memory: for tests, and for the app until its database stands. */
-export const inMemoryRepositories: Provider[] = [
+export const inMemoryRepositories: ExistingProvider[] = [
   { provide: CrossTableQueryService, useExisting: InMemoryCrossTableQueryService },
   { provide: FlashcardImageRepository, useExisting: InMemoryFlashcardImageRepository },
   { provide: FlashcardOfflineActionsRepository, useExisting: InMemoryFlashcardOfflineActionsRepository },

@@ -1,6 +1,9 @@
+import { Injectable } from '@angular/core';
 import { Maintopic } from '@/data/models/maintopic';
+import { fromDeviceDatabase } from './device-database';
 
 /** The subjects that the user can choose from. */
+@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(MaintopicsRepository) })
 export abstract class MaintopicsRepository {
   /** In no order. */
   abstract getMaintopics(): Promise<Maintopic[]>;

@@ -1,7 +1,10 @@
+import { Injectable } from '@angular/core';
 import { Json } from '@/core/util/key-mapping';
+import { fromDeviceDatabase } from './device-database';
 import { OfflineAction, OfflineActionType } from './offline-action';
 
 /** Changes of studysets and subtopics that wait for a synchronisation. */
+@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(StudysetOfflineActionsRepository) })
 export abstract class StudysetOfflineActionsRepository {
   abstract insertStudysetOfflineAction(studysetId: number, action: OfflineAction, parentId?: number): Promise<void>;
   abstract getStudysetOfflineActionJsonsOfType(studysetId: number, type: OfflineActionType): Promise<Json[]>;

@@ -1,7 +1,8 @@
-import { inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { Studyset } from '@/data/models/studyset';
 import { StudysetFactory } from '@/data/models/studyset.factory';
-import { OfflineActionsService } from './offline-actions.service';
+import { fromDeviceDatabase } from './device-database';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
 
 export interface OfflineStudysetCreation {
@@ -16,9 +17,12 @@ export interface OfflineStudysetCreation {
  * The user's studyset list, and the studysets and subtopics that are kept on the device whole. What is changed offline
  * is recorded for the next synchronisation; make one studyset at a time, or two get the same id.
  */
+@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(StudysetsRepository) })
 export abstract class StudysetsRepository {
   private readonly offlineStudysetsRepository = inject(OfflineStudysetsRepository);
-  private readonly offlineActionsService = inject(OfflineActionsService);
+  private readonly offlineActionsService = injectLazily(() =>
+    import('./offline-actions.service').then((m) => m.OfflineActionsService),
+  );
 
   /** The user's own root studysets and favourites. Rejects with an offline error when there is none. */
   abstract getStudysets(): Promise<Studyset[]>;

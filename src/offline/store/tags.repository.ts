@@ -1,10 +1,12 @@
-import { inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { AuthStore } from '@/core/auth/auth.store';
 import { Studyset } from '@/data/models/studyset';
 import { StudysetTagData, Tag } from '@/data/models/tag';
+import { fromDeviceDatabase } from './device-database';
 import { OfflineActionsService } from './offline-actions.service';
 
 /** The tags of the studysets that are kept on the device. They belong to root studysets. */
+@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(TagsRepository) })
 export abstract class TagsRepository {
   private readonly offlineActionsService = inject(OfflineActionsService);
   private readonly authStore = inject(AuthStore);

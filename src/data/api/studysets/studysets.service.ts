@@ -5,14 +5,13 @@ import { MessageService } from '@/core/bus/message.service';
 import { OfflineErrorType, OfflineModeError } from '@/core/errors/offline-mode.error';
 import { PlatformService } from '@/core/platform/platform.service';
 import { calendarDaysBetween, toMidnightDateString } from '@/core/util/dates';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { LightStudyset } from '@/data/models/light-studyset';
 import { Studyset } from '@/data/models/studyset';
 import { getStudysetEventProperties } from '@/data/models/studyset-event-properties';
 import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
-import { OfflineActionsService } from '@/offline/store/offline-actions.service';
 import { StudysetsRepository } from '@/offline/store/studysets.repository';
 import { SyncInfoService } from '@/offline/store/sync-info.service';
-import { StudysetCopiesService } from './studyset-copies.service';
 import { StudysetsBaseService } from './studysets-base.service';
 import { StudysetCreation, StudysetsOnlineService } from './studysets-online.service';
 
@@ -24,9 +23,13 @@ import { StudysetCreation, StudysetsOnlineService } from './studysets-online.ser
 export class StudysetsService extends StudysetsBaseService {
   private readonly studysetsOnlineService = inject(StudysetsOnlineService);
   private readonly studysetsRepository = inject(StudysetsRepository);
-  private readonly studysetCopiesService = inject(StudysetCopiesService);
+  private readonly studysetCopiesService = injectLazily(() =>
+    import('./studyset-copies.service').then((m) => m.StudysetCopiesService),
+  );
   private readonly syncInfoService = inject(SyncInfoService);
-  private readonly offlineActionsService = inject(OfflineActionsService);
+  private readonly offlineActionsService = injectLazily(() =>
+    import('@/offline/store/offline-actions.service').then((m) => m.OfflineActionsService),
+  );
   private readonly platformService = inject(PlatformService);
   private readonly messageService = inject(MessageService);
   private readonly authStore = inject(AuthStore);

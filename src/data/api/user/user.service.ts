@@ -26,13 +26,13 @@ import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey, SharedStorageKey } from '@/core/storage/storage-keys';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { Json } from '@/core/util/key-mapping';
 import { switchToVoidOnce } from '@/core/util/stream-operators';
 import { User } from '@/data/models/user';
 import { isPupil } from '@/data/models/user-predicates';
 import { UserUpdateBuilder } from '@/data/models/user-update.builder';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { SyncDataDeletionService } from '@/offline/store/sync-data-deletion.service';
 import { UserRepository } from '@/offline/store/user.repository';
 import { CustomDialogButtonType } from '@/ui/overlays/custom-dialog/custom-dialog';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
@@ -52,7 +52,9 @@ const KEYS_OF_USER = [
 export class UserService extends UserBaseService {
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly userRepository = inject(UserRepository);
-  private readonly syncDataDeletionService = inject(SyncDataDeletionService);
+  private readonly syncDataDeletionService = injectLazily(() =>
+    import('@/offline/store/sync-data-deletion.service').then((m) => m.SyncDataDeletionService),
+  );
   private readonly platformService = inject(PlatformService);
   private readonly networkService = inject(NetworkService);
   private readonly browserStorageService = inject(BrowserStorageService);

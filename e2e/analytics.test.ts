@@ -6,7 +6,7 @@ test('a phone tells its outside services who uses the app, what they do and wher
   await usePhone(page, { platform: 'ios' });
   const account = await logIn(page);
   await page.goto('/profile/settings');
-  await page.getByRole('link', { name: 'Report a problem' }).click();
+  await page.getByRole('button', { name: 'Report a problem' }).click();
 
   await expect.poll(() => phoneCalls(page, 'FirebaseAnalytics.setUserId')).toEqual([{ userId: String(account.id) }]);
   await expect.poll(() => phoneCalls(page, 'SingularPlugin.setCustomUserId')).toEqual([{ userId: String(account.id) }]);
@@ -24,7 +24,7 @@ test('without keys nothing is loaded from outside', async ({ page }) => {
   page.on('request', (request) => new URL(request.url()).hostname === 'localhost' || outside.push(request.url()));
   await logIn(page);
   await page.goto('/profile/settings');
-  await page.getByRole('link', { name: 'Report a problem' }).click();
+  await page.getByRole('button', { name: 'Report a problem' }).click();
   await expect(page.getByRole('textbox')).toBeFocused();
   expect(outside).toEqual([]);
 });

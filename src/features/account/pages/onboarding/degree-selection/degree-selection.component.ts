@@ -1,23 +1,28 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { distinctUntilChanged, map } from 'rxjs';
-import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { Degree, getDegreesForCountry } from '@/data/models/degree';
 import { DegreeOptions } from '@/data/models/degree-options';
-import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
-import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
-import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
+import { TileQuestionComponent } from '../../../components/tile-question/tile-question.component';
 import { OnboardingStore } from '../../../public/onboarding.store';
 
 /** The step that asks students for the degree they work towards. */
 @Component({
   selector: 'app-degree-selection',
-  imports: [ColoredIconLabelComponent, ListOptionComponent, SelectionListComponent, TranslatePipe],
-  templateUrl: './degree-selection.component.html',
+  imports: [TileQuestionComponent],
+  template: `
+    <div class="step-container">
+      <app-tile-question
+        headingTranslationKey="ONBOARDING.DEGREE.HEADING"
+        [tiles]="degreeOptions()"
+        (answered)="continue($event)"
+      />
+    </div>
+  `,
   styles: `
-    ui-selection-list {
-      --max-columns: 2;
+    app-tile-question {
+      --tile-question-max-columns: 2;
     }
   `,
 })

@@ -1,7 +1,6 @@
 import { Component, inject, model } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Observable, catchError, map, of, switchMap, take, withLatestFrom } from 'rxjs';
-import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { filterDefined } from '@/core/util/stream-operators';
@@ -9,17 +8,25 @@ import { SchoolService } from '@/data/api/schools/school.service';
 import { CountryState, GERMAN_SPEAKING_COUNTRY_IDS } from '@/data/models/country';
 import { ClassLevels, SchoolType, SchoolTypeId } from '@/data/models/school';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
-import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
-import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
-import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { AnswerTile, TileQuestionComponent } from '../../../components/tile-question/tile-question.component';
 import { OnboardingStore } from '../../../public/onboarding.store';
 
 /** Asks for the kind of school. Where schools differ by state it also knows the pupil's state. */
 @Component({
   selector: 'app-school-type-selection-shared',
-  imports: [ColoredIconLabelComponent, ListOptionComponent, SelectionListComponent, SpinnerComponent, TranslatePipe],
-  templateUrl: './school-type-selection-shared.component.html',
+  imports: [TileQuestionComponent],
+  template: `
+    @if (states(); as states) {
+      <div class="step-container" [class.has-states]="states.length">
+        <ng-content />
+        <app-tile-question
+          headingTranslationKey="ONBOARDING.SCHOOL_TYPE.HEADER"
+          [tiles]="tiles()"
+          (answered)="continue($event)"
+        />
+      </div>
+    }
+  `,
   styles: `
     .has-states {
       display: grid;
@@ -44,8 +51,11 @@ export class SchoolTypeSelectionSharedComponent {
   );
   /** Undefined until they have been asked for; none where schools are the same in the whole country. */
   readonly states = toSignal(this.countryId$.pipe(switchMap((countryId) => this.getStates(countryId))));
-  protected readonly schoolTypes = toSignal(
-    this.countryId$.pipe(switchMap((countryId) => this.getSchoolTypes(countryId))),
+  protected readonly tiles = toSignal(
+    this.countryId$.pipe(
+      switchMap((countryId) => this.getSchoolTypes(countryId)),
+      map((schoolTypes) => schoolTypes.map(toTile)),
+    ),
   );
 
   protected continue(schoolType: SchoolType): void {
@@ -84,4 +94,9 @@ export class SchoolTypeSelectionSharedComponent {
       catchError(() => of([])),
     );
   }
+}
+
+function toTile(schoolType: SchoolType): AnswerTile<SchoolType> {
+  const { name, iconName, colorId } = schoolType;
+  return { value: schoolType, translationKey: name, icon: iconName, colorId };
 }

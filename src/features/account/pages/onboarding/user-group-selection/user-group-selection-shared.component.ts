@@ -1,47 +1,58 @@
 import { Component, inject, model, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { combineLatest, take } from 'rxjs';
-import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { CountryService } from '@/data/api/countries/country.service';
 import { Country, CountryId } from '@/data/models/country';
 import { UserGroup } from '@/data/models/user-group';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
-import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
-import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
+import { AnswerTile, TileQuestionComponent } from '../../../components/tile-question/tile-question.component';
 import { OnboardingStore } from '../../../public/onboarding.store';
 import { UserGroupEventsService } from './user-group-events.service';
-import { UserGroupItem } from './user-group-item';
 
 /** Asks where the user learns. Also knows their country, which decides about everything that follows. */
 @Component({
   selector: 'app-user-group-selection-shared',
-  imports: [ColoredIconLabelComponent, ListOptionComponent, SelectionListComponent, TranslatePipe],
-  templateUrl: './user-group-selection-shared.component.html',
-  styleUrl: './user-group-selection-shared.component.css',
+  imports: [TileQuestionComponent],
+  template: `
+    <div class="step-container">
+      <ng-content />
+      <app-tile-question
+        headingTranslationKey="ONBOARDING.USER_GROUP.HEADING"
+        [tiles]="userGroupItems"
+        (answered)="continue($event)"
+      />
+    </div>
+  `,
+  styles: `
+    .step-container {
+      display: grid;
+      grid-template-rows: var(--grid-template-rows, auto 1fr auto);
+      gap: var(--spacer-lg);
+    }
+  `,
 })
 export class UserGroupSelectionSharedComponent {
   readonly country = model<Country>();
   /** Key of a text that the user must see. */
   readonly alertMessageRequest = output<string>();
 
-  protected readonly userGroupItems: readonly UserGroupItem[] = [
+  protected readonly userGroupItems: readonly AnswerTile<UserGroup>[] = [
     {
-      type: UserGroup.PUPIL,
-      labelTranslationKey: 'ONBOARDING.USER_GROUP.SCHOOL',
+      value: UserGroup.PUPIL,
+      translationKey: 'ONBOARDING.USER_GROUP.SCHOOL',
       icon: 'app-icon-school-secondary',
       colorId: 1,
     },
     {
-      type: UserGroup.STUDENT,
-      labelTranslationKey: 'ONBOARDING.USER_GROUP.UNIVERSITY',
+      value: UserGroup.STUDENT,
+      translationKey: 'ONBOARDING.USER_GROUP.UNIVERSITY',
       icon: 'app-icon-university',
       colorId: 2,
     },
     {
-      type: UserGroup.OTHER,
-      labelTranslationKey: 'ONBOARDING.USER_GROUP.OTHER',
+      value: UserGroup.OTHER,
+      translationKey: 'ONBOARDING.USER_GROUP.OTHER',
       icon: 'app-icon-ellipsis-horizontal-fill',
       colorId: 7,
     },

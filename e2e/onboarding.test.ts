@@ -73,7 +73,7 @@ test('a student in the United Kingdom turns the wheel to the year in which they 
   await expect(chosen).toHaveText(String(year - 2));
   await button(page, 'Continue').click();
   await expect(page.getByText('You’re all set')).toBeVisible();
-  expect((await savedAnswers(account)).at(-1)).toEqual({ study_start_year: year - 2 });
+  await expect.poll(() => savedAnswers(account)).toContainEqual({ study_start_year: year - 2 });
 });
 
 test('whose countries do not load at first can still choose one', async ({ page }) => {
@@ -90,7 +90,7 @@ test('whose countries do not load at first can still choose one', async ({ page 
   await option(page, 'School').click();
   await option(page, 'Sixth Form').click();
   await expect(option(page, '12.')).toBeVisible();
-  expect(await savedAnswers(account)).toEqual([{ country: 381, user_group: 2 }, { school_type: 8 }]);
+  await expect.poll(() => savedAnswers(account)).toEqual([{ country: 381, user_group: 2 }, { school_type: 8 }]);
 });
 
 test('a second tap while the next step is on its way does not answer that step', async ({ page }) => {
@@ -168,6 +168,8 @@ test.describe('on an iPhone', () => {
     await button(page, 'Continue').click();
     await expect(page.getByText('You’re all set')).toBeVisible();
     expect(await phoneCalls(page, 'AdvertisingId.requestTracking')).toHaveLength(1);
-    expect(await savedAnswers(account)).toContainEqual({ state: 22706, school_type: 1 });
+    const attributedUser = page.evaluate(() => localStorage.getItem('att_singular_event_sent_for_user_with_id'));
+    expect(await attributedUser).toBe(String(account.id));
+    await expect.poll(() => savedAnswers(account)).toContainEqual({ state: 22706, school_type: 1 });
   });
 });

@@ -16,16 +16,14 @@ import { OnboardingStore } from '../../../public/onboarding.store';
   selector: 'app-school-type-selection-shared',
   imports: [TileQuestionComponent],
   template: `
-    @if (states(); as states) {
-      <div class="step-container" [class.has-states]="states.length">
-        <ng-content />
-        <app-tile-question
-          headingTranslationKey="ONBOARDING.SCHOOL_TYPE.HEADER"
-          [tiles]="tiles()"
-          (answered)="continue($event)"
-        />
-      </div>
-    }
+    <div class="step-container" [class.has-states]="states()?.length">
+      <ng-content />
+      <app-tile-question
+        headingTranslationKey="ONBOARDING.SCHOOL_TYPE.HEADER"
+        [tiles]="states() && tiles()"
+        (answered)="continue($event)"
+      />
+    </div>
   `,
   styles: `
     .has-states {

@@ -108,6 +108,7 @@ test('study reminders ask for notifications first, and keep only what the server
 
   await reminders.click();
   await page.getByRole('button', { name: 'Not now' }).click();
+  await expect(page.getByTestId('custom-dialog')).toHaveCount(0);
   await expect(reminders).not.toBeChecked();
   expect(await saved()).toEqual([]);
 

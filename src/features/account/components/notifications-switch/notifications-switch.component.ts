@@ -33,14 +33,18 @@ export class NotificationsSwitchComponent implements ControlValueAccessor {
   private reportChange?: (isEnabled: boolean) => void;
 
   constructor() {
+    const { HAS_USER_DECLINED_NOTIFICATIONS } = AppStorageKey;
     inject(DeviceStoreFacade)
       .selectNotificationsEnabled$.pipe(takeUntilDestroyed())
-      .subscribe((isEnabled) => this.show(isEnabled));
+      // The backend may hear only later that the user has switched them off
+      .subscribe((isEnabled) =>
+        this.show(isEnabled && !this.browserStorageService.getItemLocalStorage(HAS_USER_DECLINED_NOTIFICATIONS)),
+      );
     this.toggle.valueChanges
       .pipe(
         tap((isEnabled) => {
           this.reportChange?.(isEnabled);
-          this.browserStorageService.setItemLocalStorage(AppStorageKey.HAS_USER_DECLINED_NOTIFICATIONS, !isEnabled);
+          this.browserStorageService.setItemLocalStorage(HAS_USER_DECLINED_NOTIFICATIONS, !isEnabled);
         }),
         // Only what became of the last change counts
         switchMap((isEnabled) =>

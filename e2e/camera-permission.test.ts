@@ -26,7 +26,8 @@ test('who has refused the camera before is led to the settings until it is allow
 
   await setInBackground(page, true);
   await setInBackground(page, false);
-  await expect(page.getByText('No camera access yet')).toBeVisible();
+  // The question comes back in place of the first one
+  await expect(page.getByText('No camera access yet')).toHaveCount(1);
   await page.locator('app-custom-dialog').getByRole('button', { name: 'Close' }).click();
   await expect(page).toHaveURL('/profile/settings');
 });

@@ -10,13 +10,14 @@ import {
   output,
   viewChild,
 } from '@angular/core';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { isElementVerticallyInside } from '@/core/util/element-geometry';
 import { SpinnerComponent } from '../spinner/spinner.component';
 
 /** Scrolls its content, and tells when the end comes into view so that the owner can add more. */
 @Component({
   selector: 'ui-infinite-scroll',
-  imports: [SpinnerComponent],
+  imports: [SpinnerComponent, TranslatePipe],
   templateUrl: './infinite-scroll.component.html',
   styleUrl: './infinite-scroll.component.css',
 })

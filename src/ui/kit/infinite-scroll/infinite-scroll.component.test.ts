@@ -1,5 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { TranslationService } from '@/core/i18n/translation.service';
 import { InfiniteScrollComponent } from './infinite-scroll.component';
 
 @Component({
@@ -25,6 +26,7 @@ it('goes on asking while what comes is too short to fill the view, once for each
       }
     },
   );
+  TestBed.configureTestingModule({ providers: [{ provide: TranslationService, useValue: { get: () => '' } }] });
   const fixture = TestBed.createComponent(HostComponent);
   const { requests, isDisabled } = fixture.componentInstance;
   const answer = () => {

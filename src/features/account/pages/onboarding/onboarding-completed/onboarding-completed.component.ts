@@ -1,8 +1,7 @@
-import { Component, afterNextRender, inject, viewChild } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
-import { ConfettiCanvasComponent } from '@/ui/kit/confetti-canvas/confetti-canvas.component';
 import { FullscreenComponent } from '@/ui/widgets/fullscreen/fullscreen.component';
 import { LoadingButtonComponent } from '../../../components/loading-button/loading-button.component';
 import { OnboardingStore } from '../../../public/onboarding.store';
@@ -11,13 +10,7 @@ import { AvailableContentListComponent } from './available-content-list.componen
 /** The last step of a newcomer: shows what waits for them. */
 @Component({
   selector: 'app-onboarding-completed',
-  imports: [
-    AvailableContentListComponent,
-    ConfettiCanvasComponent,
-    FullscreenComponent,
-    LoadingButtonComponent,
-    TranslatePipe,
-  ],
+  imports: [AvailableContentListComponent, FullscreenComponent, LoadingButtonComponent, TranslatePipe],
   template: `
     <app-fullscreen headerImageSource="assets/new-illustrations/success-screen.svg">
       <span title [innerHTML]="'ONBOARDING.COMPLETED.LETS_GO' | translate"></span>
@@ -25,20 +18,13 @@ import { AvailableContentListComponent } from './available-content-list.componen
       <app-available-content-list content [availableContent]="availableContentItems()" [countryId]="countryId()" />
       <app-loading-button footer (click)="continue()">{{ 'GLOBAL.CONTINUE' | translate }}</app-loading-button>
     </app-fullscreen>
-    <ui-confetti-canvas />
   `,
 })
 export class OnboardingCompletedComponent {
   private readonly onboardingStore = inject(OnboardingStore);
-  private readonly confetti = viewChild.required(ConfettiCanvasComponent);
 
   protected readonly availableContentItems = toSignal(this.onboardingStore.availableContentItems$);
   protected readonly countryId = toSignal(this.onboardingStore.userSelection$.pipe(map(({ countryId }) => countryId)));
-
-  constructor() {
-    // Read comes after write: by then the canvas is ready
-    afterNextRender({ read: () => void this.confetti().triggerConfetti() });
-  }
 
   protected continue(): void {
     this.onboardingStore.next();

@@ -34,7 +34,7 @@ test('the back button of a phone closes the app only where nothing lies below', 
 test('the tab bar hides while a page asks for its room', async ({ page }) => {
   await logIn(page);
   await page.goto('/tabs/search');
-  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await expect(page.locator('[role=tablist]')).toBeVisible();
   await page.evaluate(() => document.documentElement.style.setProperty('--app-tabs-display', 'none'));
-  await expect(page.locator('ion-tab-bar')).toBeHidden();
+  await expect(page.locator('[role=tablist]')).toBeHidden();
 });

@@ -9,7 +9,7 @@ export class Tabs {
 
   constructor(page: Page) {
     this.page = page;
-    this.bar = page.locator('ion-tab-bar');
+    this.bar = page.locator('[role=tablist]');
   }
 
   button(tab: Tab): Locator {

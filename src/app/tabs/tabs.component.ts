@@ -1,7 +1,6 @@
-import { Component, ContentChild, ContentChildren, QueryList, ViewChild } from '@angular/core';
+import { Component, QueryList, ViewChild } from '@angular/core';
 import { IonTabs } from '@ionic/angular/common';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 
 /**
  * Ionic's tabs, each with its own stack of pages. Ionic's own component for them brings every plain element that any
@@ -14,7 +13,6 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
   template: `
     <div #tabsInner>
       <ion-router-outlet
-        #outlet
         tabs="true"
         (stackWillChange)="onStackWillChange($event)"
         (stackDidChange)="onStackDidChange($event)"
@@ -38,10 +36,11 @@ import { IonTabBar } from '@ionic/angular/ion-tab-bar';
   `,
 })
 export class TabsComponent extends IonTabs {
-  // Ionic reads these as plain members
-  @ViewChild('outlet', { read: IonRouterOutlet }) override outlet!: IonRouterOutlet;
-  @ContentChild(IonTabBar) override tabBar!: IonTabBar;
-  @ContentChildren(IonTabBar) override tabBars!: QueryList<IonTabBar>;
-  /** Only for tabs without routes. */
+  // Ionic reads it as a plain member
+  @ViewChild(IonRouterOutlet) override outlet!: IonRouterOutlet;
+
+  // What follows is for Ionic's own tab bar, and for tabs without routes
+  override readonly tabBar = undefined;
+  override readonly tabBars = new QueryList<never>();
   override readonly tabs = new QueryList<never>();
 }

@@ -165,6 +165,9 @@ test.describe('on an iPhone', () => {
     await button(page, 'Turn on notifications').click();
     await expect(page.getByText('Is tracking okay with you?')).toBeVisible();
     expect(await phoneCalls(page, 'PushNotifications.requestPermissions')).toHaveLength(1);
+    await expect
+      .poll(async () => (await account.calls()).map(({ method, path }) => `${method} ${path}`))
+      .toContain('POST devices/');
     await button(page, 'Continue').click();
     await expect(page.getByText('You’re all set')).toBeVisible();
     expect(await phoneCalls(page, 'AdvertisingId.requestTracking')).toHaveLength(1);

@@ -87,16 +87,22 @@ test('somebody who came with another account is signed out there first', async (
   expect(await phoneCalls(page, 'SocialLogin.logout')).toEqual([{ provider: 'google' }]);
 });
 
-test('a phone that refuses notifications switches them off again, and says where to allow them', async ({ page }) => {
-  await usePhone(page, { answers: { 'PushNotifications.checkPermissions': { receive: 'denied' } } });
-  await logIn(page);
-  await page.goto('/profile/settings');
-  const notifications = page.getByRole('checkbox', { name: 'Notifications' });
-  await notifications.check();
-  await page.getByTestId('custom-dialog-close').click();
-  await expect(notifications).not.toBeChecked();
-  expect(await page.evaluate(() => localStorage.getItem('has_user_declined_notifications'))).toBe('false');
-});
+for (const [method, receive] of [
+  ['checkPermissions', 'denied'],
+  ['requestPermissions', 'prompt-with-rationale'],
+] as const)
+  test(`notifications that the phone refuses as "${receive}" go off again, with the way to allow them`, async ({
+    page,
+  }) => {
+    await usePhone(page, { answers: { [`PushNotifications.${method}`]: { receive } } });
+    await logIn(page);
+    await page.goto('/profile/settings');
+    const notifications = page.getByRole('checkbox', { name: 'Notifications' });
+    await notifications.check();
+    await page.getByTestId('custom-dialog-close').click();
+    await expect(notifications).not.toBeChecked();
+    expect(await page.evaluate(() => localStorage.getItem('has_user_declined_notifications'))).toBe('false');
+  });
 
 test('study reminders ask for notifications first, and keep only what the server has taken', async ({ page }) => {
   await usePhone(page);

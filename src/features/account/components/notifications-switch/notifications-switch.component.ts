@@ -56,7 +56,8 @@ export class NotificationsSwitchComponent implements ControlValueAccessor {
       )
       .subscribe((permissionState) => {
         this.permissionState.set(permissionState);
-        if (permissionState === 'denied') this.show(false);
+        // Android lets the app ask once more after a first refusal, and then says "prompt-with-rationale"
+        if (permissionState && permissionState !== 'granted') this.show(false);
       });
   }
 

@@ -1,6 +1,8 @@
 import { expect, test } from './journey.ts';
+import { pressBack, usePhone } from './phone.ts';
 
 test.beforeEach(async ({ page }) => {
+  await usePhone(page);
   await page.goto('/kit/form-controls');
 });
 
@@ -37,4 +39,13 @@ test('a select can be used with keys alone, and asks for a choice only once it w
   await expect(select).toBeFocused();
   await expect(select).toHaveText(/Hypothesentests/);
   await expect(page.getByRole('listbox', { name: 'Subject' })).toBeHidden();
+});
+
+test("the phone's back button closes an open select and nothing else", async ({ page }) => {
+  const select = page.getByRole('combobox', { name: 'Subject' });
+  await select.click();
+  await expect(page.getByRole('option', { name: 'Biology' })).toBeFocused();
+  await pressBack(page);
+  await expect(select).toBeFocused();
+  await expect(select).toHaveAttribute('aria-expanded', 'false');
 });

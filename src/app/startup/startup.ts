@@ -8,6 +8,7 @@ import { TargetMarketService } from '@/core/user-aware/target-market.service';
 import { ThemingStore } from '@/core/user-aware/theming.store';
 import { UserService } from '@/data/api/user/user.service';
 import { keepBackButtonInOverlays } from '@/ui/overlays/overlay-back-button';
+import { keepDoubleTapsInOneLayer } from '@/ui/overlays/overlay-double-taps';
 import { SystemMaintenanceService } from '../system-maintenance/system-maintenance.service';
 import { chooseLanguage } from './choose-language';
 import { StartupStep, runSteps, start } from './step';
@@ -19,6 +20,7 @@ export const firstSteps: readonly StartupStep[] = [
   // Texts name the brand, so it has to be known before the first one shows
   start(TargetMarketService),
   keepBackButtonInOverlays,
+  keepDoubleTapsInOneLayer,
 ];
 
 /** Once the phone's plug-ins answer; in a browser at once. */

@@ -1,8 +1,10 @@
-import { inject } from '@angular/core';
+import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 
-const OVERLAYS = ['ion-alert', 'ion-action-sheet', 'ion-loading', 'ion-modal', 'ion-popover'];
-/** Just after Ionic's own handler, which closes the top overlay if a tap beside it would. */
+const OVERLAYS = 'ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
+/** Just before Ionic's own handler, which closes the top overlay if a tap beside it would. */
+const WITHIN_OVERLAY_PRIORITY = 101;
+/** Just after it. */
 const PRIORITY = 99;
 
 /**
@@ -11,9 +13,26 @@ const PRIORITY = 99;
  */
 export function keepBackButtonInOverlays(): void {
   inject(Platform).backButton.subscribeWithPriority(PRIORITY, (passOn) => {
-    const isOpen = (overlay: Element) => !overlay.classList.contains('overlay-hidden');
-    const top = [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS.join())].filter(isOpen).at(-1);
+    const top = findTopOverlay();
     if (!top) passOn();
     else if (top.backdropDismiss) void top.dismiss(undefined, 'backdrop');
   });
+}
+
+/**
+ * Lets the phone's back button go back within the element that calls this, in place of closing the overlay or leaving the
+ * page around it. `goBack` answers whether there was a way back.
+ */
+export function goBackWithBackButton(goBack: () => boolean): void {
+  const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  const backButton = inject(Platform).backButton.subscribeWithPriority(WITHIN_OVERLAY_PRIORITY, (passOn) => {
+    const isOnTop = host.closest(OVERLAYS) === findTopOverlay() && !host.closest('[inert], .ion-page-hidden');
+    if (!isOnTop || !goBack()) passOn();
+  });
+  inject(DestroyRef).onDestroy(() => backButton.unsubscribe());
+}
+
+function findTopOverlay(): HTMLIonModalElement | null {
+  const overlays = [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)];
+  return overlays.findLast(({ classList }) => !classList.contains('overlay-hidden')) ?? null;
 }

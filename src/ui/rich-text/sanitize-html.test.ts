@@ -23,6 +23,7 @@ it.each([
   ['<style>body { display: none }</style>', ''],
   ['<form action="https://a.example"><input name="password"></form>', ''],
   ['<p style="position: fixed; color: red">x</p>', '<p style="color: red;">x</p>'],
+  ['<p class="cdk-overlay-container a">x</p>', '<p class="a">x</p>'],
   ['<p id="typesetter-script">x</p>', '<p id="user-content-typesetter-script">x</p>'],
 ])('%s does no harm', (html, rest) => {
   expect(sanitizeHtml(html)).toBe(rest);

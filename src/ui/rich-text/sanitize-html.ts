@@ -2,10 +2,12 @@ import createDOMPurify from 'dompurify';
 
 const purifier = createDOMPurify(window);
 
-// A page clips its content; only a fixed element could cover the app itself, with a false login for example
-purifier.addHook('afterSanitizeAttributes', (element) =>
-  (element as Partial<HTMLElement>).style?.removeProperty('position'),
-);
+// A page clips its content; only a fixed element could cover the app itself, with a false login for example. The layers
+// of the CDK are fixed by their classes
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  (element as Partial<HTMLElement>).style?.removeProperty('position');
+  element.classList.remove(...[...element.classList].filter((name) => name.startsWith('cdk-')));
+});
 
 const Options = {
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],

@@ -14,6 +14,7 @@ import {
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import { filter, map, skip } from 'rxjs';
 import { FormFieldControl } from '@/ui/kit/form-field/form-field-control';
+import { goBackWithBackButton } from '@/ui/overlays/overlay-back-button';
 import { OptionComponent } from './option.component';
 import { SelectStore } from './select.store';
 
@@ -109,6 +110,15 @@ export class SelectComponent extends FormFieldControl {
     ]);
     return positions.filter(({ originY }) => originY === (this.fixedDropdownPosition() ?? originY));
   });
+
+  constructor() {
+    super();
+    goBackWithBackButton(() => {
+      const wasOpen = this.store.dropdownIsOpen();
+      this.close();
+      return wasOpen;
+    });
+  }
 
   open(): void {
     this.measureRoom();

@@ -41,21 +41,16 @@ export class ContextMenuComponent {
 
   private readonly customDialogService = inject(CustomDialogService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private isAsking = false;
 
   protected async choose(option: ContextMenuOption): Promise<void> {
     const { confirmTranslationKey, confirmButtonTranslationKey, translationKey, isDestructive } = option;
     if (!confirmTranslationKey) return this.close(option);
-    // A second tap before the question has appeared must not ask twice
-    if (this.isAsking) return;
-    this.isAsking = true;
-    await this.customDialogService.showSimpleDialog({
+    return this.customDialogService.showSimpleDialog({
       textTranslationKey: confirmTranslationKey,
       confirmButtonTranslationKey: confirmButtonTranslationKey ?? translationKey,
       isDestructive,
       confirmHandler: () => this.close(option),
     });
-    this.isAsking = false;
   }
 
   private async close({ key }: ContextMenuOption): Promise<void> {

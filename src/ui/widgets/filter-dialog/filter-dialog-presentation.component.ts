@@ -17,6 +17,7 @@ import type { TranslationParams } from '@/core/i18n/translation.service';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { goBackWithBackButton } from '@/ui/overlays/overlay-back-button';
 
 /**
  * The frame of a sheet with filters or settings, and of the pages that slide in over it. The screen keeps what is
@@ -34,6 +35,7 @@ export class FilterDialogPresentationComponent {
   /** Parameters of the text of the confirm button. */
   readonly confirmButtonTranslationConfig = input<TranslationParams>();
   readonly resetButtonKey = input('SEARCH_FILTER.CLEAR_FILTERS');
+  /** The phone's own one does the same. */
   readonly showBackButton = input(false, { transform: booleanAttribute });
   readonly showFooter = input(true, { transform: booleanAttribute });
   /** Shows the elements with the attribute `custom-footer-content` in place of the two buttons. */
@@ -61,6 +63,10 @@ export class FilterDialogPresentationComponent {
   private focusedBefore?: HTMLElement | null;
 
   constructor() {
+    goBackWithBackButton(() => {
+      if (this.showBackButton()) this.close.emit(true);
+      return this.showBackButton();
+    });
     afterRenderEffect(() => {
       if (this.isSubPageOpen()) {
         this.focusedBefore = document.activeElement as HTMLElement | null;

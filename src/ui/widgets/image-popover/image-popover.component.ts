@@ -41,8 +41,6 @@ export class ImagePopoverComponent {
 
   protected close(event: MouseEvent): void {
     event.stopPropagation();
-    // The second tap of a double tap that opened the picture
-    if (event.detail > 1) return;
     void this.platformModalService.dismiss();
   }
 

@@ -18,6 +18,7 @@ import { PrefetchRecommendationsService } from '@/features/search/public/prefetc
 import { SynchronizationService } from '@/offline/sync/synchronization.service';
 import { checkForUpdate } from './check-for-update';
 import { followPauses } from './follow-pauses';
+import { loadMessages } from './load-messages';
 import { registerDeveloperActions } from './register-developer-actions';
 import { reportAppStart } from './report-app-start';
 import { showWhatsNew } from './show-whats-new';
@@ -52,4 +53,5 @@ export const laterSteps: readonly StartupStep[] = [
 
   reportAppStart,
   () => inject(UserSegmentationService).onAppStart(),
+  loadMessages,
 ];

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Subject, debounceTime, finalize, map } from 'rxjs';
+import { LoggerService } from '@/core/errors/logger.service';
 import { SupportedLanguages } from '@/core/i18n/languages';
 import { TranslationToolbar } from '@/core/i18n/translation-toolbar';
 import { TranslationTree, mergeTrees } from '@/core/i18n/translation-tree';
@@ -22,6 +23,7 @@ const MAX_FACTOR = 99;
   styleUrl: './translation-toolbar.component.css',
 })
 export class TranslationToolbarComponent implements TranslationToolbar {
+  private readonly loggerService = inject(LoggerService);
   private readonly lokaliseService = inject(LokaliseService);
   private readonly translationService = inject(TranslationService);
 
@@ -61,7 +63,7 @@ export class TranslationToolbarComponent implements TranslationToolbar {
           this.branches.set(branches);
           this.branch.set(branches.includes('master') ? 'master' : (branches[0] ?? ''));
         },
-        error: (error: unknown) => console.error(error),
+        error: (error: unknown) => this.loggerService.error(error),
       });
   }
 
@@ -103,7 +105,7 @@ export class TranslationToolbarComponent implements TranslationToolbar {
           this.lokaliseMapChange$.next();
         },
         error: (error: unknown) => {
-          console.error(error);
+          this.loggerService.error(error);
           this.errorDuringDownload.set(true);
         },
       });

@@ -80,7 +80,7 @@ export abstract class FeatureTimeTrackingServiceBase {
     this.period = feature && {
       feature,
       // Links from e-mails carry one-time keys to the account
-      url: String(hideSecrets(this.router.url)),
+      url: hideSecrets(this.router.url),
       studyset: this.getStudysetEventProps(),
       timer: new PerformanceMeasureUtil(feature),
     };

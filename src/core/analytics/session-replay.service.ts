@@ -31,7 +31,9 @@ export class SessionReplayService {
       // Requests carry the user's token and, at a login, the password
       network: { isEnabled: false },
       // As does the address that a link from an e-mail opens
-      browser: { urlSanitizer: (url) => String(hideSecrets(url)) },
+      browser: { urlSanitizer: (url) => hideSecrets(url) },
+      // A password that somebody has revealed is plain text for the client
+      dom: { redactSelectors: ['[autocomplete$="password"]'] },
     });
     return client;
   }

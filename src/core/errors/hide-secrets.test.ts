@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { hideSecrets } from './hide-secrets';
 
 it.each([
@@ -10,6 +11,7 @@ it.each([
   ['Authorization: Token abc, then', 'Authorization: Token … then'],
   ['/change-password?token=abc&uid=5', '/change-password?token=…&uid=5'],
   ['{"id":1,"token":"abc"}', '{"id":1,"token":…}'],
+  ['{"password":"a\\"bc"}', '{"password":…}'],
   ['tokens are left alone', 'tokens are left alone'],
 ])('%j is logged as %j', (value, logged) => {
   expect(hideSecrets(value)).toEqual(logged);
@@ -19,4 +21,14 @@ it('copes with a record that holds itself', () => {
   const record: Record<string, unknown> = { token: 'abc' };
   record['self'] = record;
   expect(hideSecrets(record)).toMatchObject({ token: '…' });
+});
+
+it('hides what errors and failed requests tell of an address', () => {
+  const url = '/email-confirmation/?token=abc';
+  const error = hideSecrets(new Error(`Failed: ${url}`));
+  expect(
+    [error.message, error.stack, JSON.stringify(hideSecrets(new HttpErrorResponse({ url })))].join(),
+  ).not.toContain('abc');
+  const harmless = new TypeError('Unexpected token');
+  expect(hideSecrets(harmless)).toBe(harmless);
 });

@@ -19,11 +19,16 @@ export const SentryClientToken = new InjectionToken<Promise<SentryClient> | unde
 
 async function startClient(dsn: string, release: string): Promise<SentryClient> {
   const [capacitor, angular] = await Promise.all([import('@sentry/capacitor'), import('@sentry/angular')]);
-  capacitor.init(
-    { dsn, release, beforeBreadcrumb: (breadcrumb) => hideSecrets(breadcrumb) as typeof breadcrumb },
-    angular.init,
+  // A report also tells the page's address, which in links from e-mails holds a one-time key
+  const options = { dsn, release, beforeBreadcrumb: hideSecrets, beforeSend: hideSecrets };
+  // Reports are lost until the phone's part has started, and the one for web views after it
+  await new Promise<void>((resolve) =>
+    capacitor.init(options, (webOptions) => {
+      angular.init(webOptions);
+      resolve();
+    }),
   );
-  const errorHandler: ErrorHandler = angular.createErrorHandler();
+  const errorHandler: ErrorHandler = angular.createErrorHandler({ logErrors: false });
   return {
     captureMessage: (message) => void capacitor.captureMessage(message),
     handleError: (error) => errorHandler.handleError(error),

@@ -51,10 +51,12 @@ afterEach(() => {
   localStorage.clear();
 });
 
-it('logs in first, then sends what was given while it opened', () => {
+it('logs in first, then sends what was given while it opened, also when that took a second try', () => {
   TestBed.inject(AuthStore).setAuthData({ id: 1, token: 't' });
   const socket = TestBed.inject(SocketService);
   socket.sendMessage({ type: 'task_ack' });
+  FakeSocket.last.drop();
+  vi.advanceTimersByTime(10_000);
   FakeSocket.last.open();
   expect(FakeSocket.last.sent).toEqual([login, { type: 'task_ack' }]);
 });

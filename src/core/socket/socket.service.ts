@@ -1,5 +1,5 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { NEVER, Observable, ReplaySubject, filter, map, retry, switchMap, timer } from 'rxjs';
+import { NEVER, Observable, ReplaySubject, filter, map, retry, switchMap, tap, timer } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { LoggerService } from '@/core/errors/logger.service';
@@ -26,6 +26,8 @@ export class SocketService {
   private readonly received$ = new ReplaySubject<Observable<SocketMessage>>(1);
   /** Sends at once or as soon as the connection is open; absent while there is none. */
   private send?: (message: SocketMessage) => void;
+  /** Given while a connection was opening; the next one that opens sends them. */
+  private waiting: SocketMessage[] = [];
 
   constructor() {
     // A change of the login ends the connection, or the wait for the next try, before a new one begins
@@ -56,6 +58,7 @@ export class SocketService {
 
   private keepConnected(token: string | undefined): Observable<never> {
     const WebSocketClient = this.webSocketClient;
+    this.waiting = [];
     if (!WebSocketClient) return NEVER;
     return new Observable<never>((connection) =>
       this.connect(WebSocketClient, token, (reason) => connection.error(reason)),
@@ -63,7 +66,7 @@ export class SocketService {
       retry({
         delay: (error) => {
           this.loggerService.warn('#Socket: ERROR', error);
-          return timer(RETRY_DELAY_MS);
+          return timer(RETRY_DELAY_MS).pipe(tap(() => this.loggerService.debug('#Socket: Retrying to connect')));
         },
       }),
     );
@@ -78,7 +81,6 @@ export class SocketService {
     this.loggerService.debug('#Socket: Connect');
     const socket = new WebSocketClient(this.address);
     const messages$ = new ReplaySubject<SocketMessage>();
-    const waiting: SocketMessage[] = [];
     const sendNow = (message: SocketMessage) => {
       this.loggerService.debug('#Socket: Send message', message);
       socket.send(JSON.stringify(message));
@@ -86,13 +88,13 @@ export class SocketService {
     this.received$.next(messages$);
     this.send = (message) => {
       if (socket.readyState === WebSocket.OPEN) sendNow(message);
-      else waiting.push(message);
+      else this.waiting.push(message);
     };
 
     socket.onopen = () => {
       this.loggerService.debug('#Socket: Connected');
       if (token) sendNow({ type: 'login', data: { token } });
-      waiting.forEach(sendNow);
+      this.waiting.splice(0).forEach(sendNow);
     };
     socket.onmessage = ({ data }: MessageEvent<string>) => {
       try {
@@ -108,6 +110,7 @@ export class SocketService {
       fail(`closed with code ${code}`);
     };
     return () => {
+      this.loggerService.debug('#Socket: Disconnect');
       this.send = undefined;
       socket.onclose = null;
       socket.close();

@@ -71,6 +71,12 @@ export function nextQuarterHour(): Date {
   return new Date(Math.ceil(Date.now() / quarter) * quarter);
 }
 
+/** The day in numbers, ordered as the device's language has it. */
+export function formatLocaleDate(date: Date): string {
+  const format = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
+  return new Intl.DateTimeFormat([navigator.language, 'en'], format).format(date);
+}
+
 /** "07:05", in local time. */
 export function formatHoursMinutes(date: Date): string {
   return date.toTimeString().slice(0, 5);

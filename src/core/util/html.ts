@@ -12,7 +12,3 @@ export function countImgTags(html: string): number {
 export function isImageLoaded(image: HTMLImageElement | null | undefined): boolean {
   return !!image?.currentSrc;
 }
-
-export function areRectsEqual(a: DOMRectReadOnly, b: DOMRectReadOnly): boolean {
-  return a.top === b.top && a.right === b.right && a.bottom === b.bottom && a.left === b.left;
-}

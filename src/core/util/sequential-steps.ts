@@ -1,3 +1,5 @@
+import { hideSecrets } from '@/core/errors/hide-secrets';
+
 type Step = () => Promise<unknown>;
 
 /** Starts each step when the one before it has succeeded. The first failure ends it. */
@@ -11,7 +13,7 @@ export async function runAllSequentially(steps: readonly Step[]): Promise<void> 
     try {
       await step();
     } catch (error) {
-      console.error(error);
+      console.error(hideSecrets(error));
     }
   }
 }

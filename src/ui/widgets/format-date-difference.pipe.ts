@@ -1,7 +1,6 @@
 import { Pipe, PipeTransform, inject } from '@angular/core';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { DateValue, getDayDifference, isInvalidDate } from '@/core/util/dates';
-import { formatLocaleDate } from '@/core/util/format-locale-date';
+import { DateValue, formatLocaleDate, getDayDifference, isInvalidDate } from '@/core/util/dates';
 
 export interface DateDifferenceOptions {
   /** From so many days on the date itself is shown. */

@@ -104,6 +104,7 @@ export class FilterDialogExample {
     const modal = await this.modalController.create({
       component: FilterDialogSheetExample,
       cssClass: 'auto-height-modal',
+      htmlAttributes: { 'aria-label': 'Filters' },
     });
     void modal.onWillDismiss<string>().then(({ data }) => this.applied.set(data ?? 'Nothing applied'));
     await modal.present();

@@ -19,8 +19,9 @@ export interface ScreenSizeConfig {
   readonly isLandscape?: boolean;
 }
 
-function toMediaQuery({ screenSize, isLandscape }: ScreenSizeConfig): string {
-  const query = ScreenSizeBreakpoints[screenSize as keyof typeof ScreenSizeBreakpoints] ?? screenSize ?? 'not all';
+/** An entry that names no screens fits none. */
+function toMediaQuery({ screenSize = '(width < 0)', isLandscape }: ScreenSizeConfig): string {
+  const query = ScreenSizeBreakpoints[screenSize as keyof typeof ScreenSizeBreakpoints] ?? screenSize;
   return isLandscape ? `${query} and (orientation: landscape)` : query;
 }
 

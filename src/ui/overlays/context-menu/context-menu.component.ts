@@ -22,6 +22,7 @@ export interface ContextMenuOption<Key = unknown> {
     <div class="auto-height-modal-content">
       @for (option of options(); track option.key) {
         <button
+          class="list-row"
           type="button"
           [class.danger]="option.isDestructive"
           [attr.data-cy]="'context-menu-option-' + option.key"

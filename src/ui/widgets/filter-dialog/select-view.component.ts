@@ -15,7 +15,7 @@ import { FilterDialogPresentationComponent } from './filter-dialog-presentation.
     >
       @for (option of options(); track option) {
         <button
-          class="select-wrapper"
+          class="select-wrapper list-row"
           type="button"
           [class.selected]="option === selectedOption()"
           [attr.aria-pressed]="option === selectedOption()"

@@ -13,6 +13,7 @@ import { ExampleComponent } from '../example.component';
     >
       <div class="screen">
         <app-fullscreen
+          role="group"
           isBranded
           canGoBack
           headerImageSource="assets/illustrations/svgs/group.svg"
@@ -26,6 +27,7 @@ import { ExampleComponent } from '../example.component';
       </div>
       <div class="screen">
         <app-fullscreen
+          role="group"
           scrollable
           canGoBack
           headerAnimationSrc="assets/animations/webapp_overview.json"

@@ -29,6 +29,7 @@ import { LottieViewComponent } from '@/ui/kit/lottie-view/lottie-view.component'
   templateUrl: './fullscreen.component.html',
   styleUrl: './fullscreen.component.css',
   host: {
+    role: 'main',
     '[attr.branded]': "isBranded() ? '' : null",
     '[class.has-circle]': 'showHeaderCircle()',
     '[class.scrollable]': 'scrollable()',

@@ -26,6 +26,7 @@ const WEB_APP_LOGIN = 2000;
   imports: [IconButtonComponent, QrScannerComponent, TranslatePipe],
   templateUrl: './code-page.component.html',
   styleUrl: './code-page.component.css',
+  host: { role: 'main' },
 })
 export class CodePageComponent {
   protected readonly cameraPermissionGranted = signal(false);

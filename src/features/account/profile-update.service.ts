@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { LoggerService } from '@/core/errors/logger.service';
 import { firstValueOrNull, mapToLatestFrom } from '@/core/util/stream-operators';
 import { UserService } from '@/data/api/user/user.service';
 import { User } from '@/data/models/user';
@@ -12,12 +13,14 @@ export class ProfileUpdateService {
   private readonly userService = inject(UserService);
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly customDialogService = inject(CustomDialogService);
+  private readonly loggerService = inject(LoggerService);
 
   /** Tells the user when it did not work. */
   async update(builder: UserUpdateBuilder): Promise<User | null> {
     try {
       return await this.send(builder);
-    } catch {
+    } catch (error) {
+      this.loggerService.error(error);
       void this.customDialogService.showAlertMessage('ERROR.ERROR_PROFILE_UPDATE');
       return null;
     }

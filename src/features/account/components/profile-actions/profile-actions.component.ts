@@ -60,9 +60,13 @@ export class ProfileActionsComponent {
     });
   }
 
-  protected async logOut(): Promise<void> {
-    this.analyticsService.trackEvent({ action: 'profile_logout' });
-    if (await this.signOutOfProvider()) this.userService.logout();
+  protected logOut(): void {
+    this.loadingService
+      .whileLoading(() => {
+        this.analyticsService.trackEvent({ action: 'profile_logout' });
+        return this.signOutOfProvider();
+      })
+      .subscribe((isSignedOut) => isSignedOut && this.userService.logout());
   }
 
   /** Goes on when the page closes meanwhile: nobody may stay logged in to an account that is gone. */

@@ -24,7 +24,9 @@ test('cards stand below each other on a phone and side by side on a tablet, also
   }
 });
 
-test('a tooltip comes for a mouse that stays, not for one that passes nor for a finger', async ({ page }) => {
+test('a tooltip comes for a mouse that stays, until the page scrolls, not for one that passes nor for a finger', async ({
+  page,
+}) => {
   const button = page.getByRole('button', { name: 'On the bottom' });
   const tooltip = page.getByRole('tooltip').filter({ hasText: 'On the bottom' });
   const passWithMouse = async () => {
@@ -39,6 +41,10 @@ test('a tooltip comes for a mouse that stays, not for one that passes nor for a 
   await button.hover();
   await expect(tooltip).toBeVisible();
   await page.mouse.move(0, 0);
+  await expect(tooltip).toBeHidden();
+  await button.hover();
+  await expect(tooltip).toBeVisible();
+  await page.mouse.wheel(0, 5);
   await expect(tooltip).toBeHidden();
 });
 

@@ -23,9 +23,11 @@ export class IsVisibleDirective {
     effect((onCleanup) => {
       const observer = new IntersectionObserver(
         (entries) => {
-          const isVisible = entries.some(({ isIntersecting }) => isIntersecting);
-          if (isVisible && this.shouldEmitOnce()) observer.disconnect();
-          this.isVisible.emit({ isVisible, element });
+          // A busy page hears of several changes at once; the last one holds
+          for (const { isIntersecting: isVisible } of entries) {
+            this.isVisible.emit({ isVisible, element });
+            if (isVisible && this.shouldEmitOnce()) return observer.disconnect();
+          }
         },
         { root: this.scrollContainer(), threshold: this.threshold() },
       );

@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   ElementRef,
   NgZone,
   afterNextRender,
@@ -62,7 +63,12 @@ export class ConfettiCanvasComponent {
     afterNextRender(() => {
       this.fire = confetti.create(this.canvas().nativeElement, { resize: true, disableForReducedMotion: true });
     });
-    window.triggerConfetti = (options) => this.triggerConfetti(options);
+    const trigger = (options?: confetti.Options) => this.triggerConfetti(options);
+    window.triggerConfetti = trigger;
+    // It would keep the whole page that was left in memory
+    inject(DestroyRef).onDestroy(() => {
+      if (window.triggerConfetti === trigger) delete window.triggerConfetti;
+    });
   }
 
   /** Answers when the last piece has fallen; at once while a burst is still running. */

@@ -20,7 +20,8 @@ import {
   numberAttribute,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject, delay, of, switchMap } from 'rxjs';
+import { EMPTY, Subject, concat, defer, fromEvent, map, switchMap, take, timer } from 'rxjs';
+import { getScrollableParent } from '@/core/util/scrolling';
 import { TooltipComponent, TooltipPosition, TooltipVariant } from './tooltip.component';
 
 const OFFSET = 5;
@@ -75,6 +76,13 @@ export class TooltipDirective {
   private readonly ownLabel = inject(new HostAttributeToken('aria-label'), { optional: true });
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly injector = inject(Injector);
+  /** The page moves its elements, but not what lies above them. */
+  private readonly scrolledAway$ = defer(() =>
+    fromEvent(getScrollableParent(this.host.nativeElement)!, 'scroll').pipe(
+      take(1),
+      map(() => false),
+    ),
+  );
   private overlay?: OverlayRef;
   private positionStrategy?: FlexibleConnectedPositionStrategy;
   private body?: ComponentRef<TooltipComponent>;
@@ -83,7 +91,9 @@ export class TooltipDirective {
     this.isHovered$
       .pipe(
         // Who comes or goes again before the time is up changes nothing
-        switchMap((isHovered) => of(isHovered).pipe(delay(this.uiTooltipDelay()))),
+        switchMap((isHovered) =>
+          concat(timer(this.uiTooltipDelay()).pipe(map(() => isHovered)), isHovered ? this.scrolledAway$ : EMPTY),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe((isHovered) => void (isHovered ? this.show() : this.body?.instance.hide()));

@@ -28,7 +28,7 @@ import { OnboardingSource, OnboardingType } from '../public/onboarding-type';
 import { DEFAULT_AVAILABLE_CONTENT_ITEMS } from './available-content';
 import { AvailableContentService } from './available-content.service';
 import { OnboardingCompletionService } from './onboarding-completion.service';
-import { OnboardingFlowOptions, OnboardingNavigation } from './onboarding-flow';
+import { OnboardingFlow, OnboardingFlowOptions, OnboardingNavigation } from './onboarding-flow';
 import { OnboardingFlowService } from './onboarding-flow.service';
 import { OnboardingState, initialOnboardingState, moveToStep } from './onboarding-state';
 import { OnboardingStepId } from './onboarding-step-id';
@@ -213,7 +213,14 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
         ? { type }
         : { ...this.initialOnboardingOptions, androidSdkVersion: this.androidSdkVersion, type };
     const onboardingFlow = this.onboardingFlowService.generateFlow(type, userSelection, options);
-    return { ...state, userSelection, onboardingFlow, currentStepId: onboardingFlow.steps[currentStepIndex] };
+    const hasLostExams = hasExams(state.onboardingFlow) && !hasExams(onboardingFlow);
+    return {
+      ...state,
+      // Nobody could take them back any more
+      userSelection: hasLostExams ? { ...userSelection, examIds: [], examMaintopics: [] } : userSelection,
+      onboardingFlow,
+      currentStepId: onboardingFlow.steps[currentStepIndex],
+    };
   }
 
   private countAvailableContent(): void {
@@ -276,6 +283,10 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
   private afterChanges(callback: (state: OnboardingState) => void): void {
     queueScheduler.schedule(() => callback(this.get()));
   }
+}
+
+function hasExams(flow: OnboardingFlow | undefined): boolean {
+  return !!flow?.steps.includes(OnboardingStepId.EXAMS);
 }
 
 function toIds(items: readonly { readonly id: number }[]): number[] {

@@ -192,6 +192,18 @@ describe('OnboardingStore', () => {
     expect(pages.at(-1)).toBe('forward /onboarding/completed');
   });
 
+  it('keeps no exam of who goes back to a school without exams', () => {
+    const goTo = (id: number) =>
+      store().patchUserSelection({ schoolType: { id, name: '', classLevels: [] }, countryId: CountryId.USA });
+    store().startOnboarding(OnboardingType.ONBOARDING, 'initial');
+    store().patchUserSelection({ userGroup: UserGroup.PUPIL });
+    goTo(SchoolTypeId.US_HIGH_SCHOOL);
+    store().patchUserSelection({ examIds: [1], examMaintopics: [subject(201)] });
+    goTo(SchoolTypeId.OTHER);
+    store().patchUserSelection({ maintopics: [subject(5)] });
+    expect(bodies.at(-1)).toEqual({ subjects: [5] });
+  });
+
   it('does not move who has left the subjects before the studysets come', async () => {
     const answer$ = new Subject();
     recommended$ = answer$;

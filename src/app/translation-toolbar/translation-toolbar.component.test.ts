@@ -75,9 +75,13 @@ describe('TranslationToolbarComponent', () => {
     ['', '1', 'Save'],
   ])('makes texts "%s" times as long', (typed, shown, text) => {
     const field = find<HTMLInputElement>('[type="number"]');
-    field.value = typed;
-    field.dispatchEvent(new Event('input'));
-    vi.advanceTimersByTime(500);
+    for (const value of ['3', typed]) {
+      field.value = value;
+      field.dispatchEvent(new Event('input'));
+      fixture.detectChanges();
+      vi.advanceTimersByTime(500);
+      fixture.detectChanges();
+    }
     expect([field.value, toolbar.getMultipliedValue('Save')]).toEqual([shown, text]);
   });
 });

@@ -36,7 +36,7 @@ export class TranslationToolbarComponent implements TranslationToolbar {
   /** Everything downloaded since the app started; a restart shows its own texts again. */
   private maps: LokaliseMaps = {};
 
-  protected multiplyFactor = 1;
+  protected readonly multiplyFactor = signal(1);
   protected readonly factorInput$ = new Subject<HTMLInputElement>();
   protected readonly languages = SupportedLanguages;
   protected readonly currentLanguage = toSignal(this.translationService.language$.pipe(map(({ value }) => value)), {
@@ -74,7 +74,7 @@ export class TranslationToolbarComponent implements TranslationToolbar {
   }
 
   getMultipliedValue(text: string): string {
-    return lengthen(text, this.multiplyFactor);
+    return lengthen(text, this.multiplyFactor());
   }
 
   protected changeShowKeys(showKeys: boolean): void {
@@ -117,8 +117,9 @@ export class TranslationToolbarComponent implements TranslationToolbar {
   }
 
   private changeMultiplyFactor(input: HTMLInputElement): void {
-    this.multiplyFactor = Math.min(Math.max(input.valueAsNumber || 1, 1), MAX_FACTOR);
-    input.value = String(this.multiplyFactor);
+    this.multiplyFactor.set(Math.min(Math.max(input.valueAsNumber || 1, 1), MAX_FACTOR));
+    // The template writes it only when the factor is another one than before
+    input.value = String(this.multiplyFactor());
     this.multiplyFactorChange$.next();
   }
 }

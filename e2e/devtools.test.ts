@@ -9,11 +9,16 @@ test('the developer tools open from either edge of the screen, and what is set t
   const showDevtools = () => page.addStyleTag({ content: 'app-devtools { display: block !important }' });
   await showDevtools();
   const open = page.getByRole('button', { name: 'Open devtools' });
-  await open.hover();
-  await page.mouse.down();
-  await page.mouse.move(250, 900, { steps: 5 });
-  await page.mouse.up();
-  await expect.poll(() => open.boundingBox()).toMatchObject({ x: 346, y: 794 });
+  for (const [dropped, rest] of [
+    [-30, 0],
+    [900, 794],
+  ] as const) {
+    await open.hover();
+    await page.mouse.down();
+    await page.mouse.move(250, dropped, { steps: 5 });
+    await page.mouse.up();
+    await expect.poll(() => open.boundingBox()).toMatchObject({ x: 346, y: rest });
+  }
 
   await open.click();
   const panel = page.getByRole('dialog', { name: 'Quillora Dev Tools' });
@@ -32,5 +37,7 @@ test('the developer tools open from either edge of the screen, and what is set t
   await expect(panel.getByLabel('dark_theme')).toHaveValue('1');
   await expect(page.locator('body')).toHaveClass(/dark-theme.*simulate-safe-areas/);
   await page.keyboard.press('Escape');
-  await expect(open).toBeVisible();
+  await open.press('Enter');
+  await page.keyboard.press('Escape');
+  await expect(open).toBeFocused();
 });

@@ -13,24 +13,23 @@ const BUTTON_SIZE = 50;
 /** A part of the button lies beyond the edge, where it is least in the way. */
 const HIDDEN_PART = 6;
 
-/** A button at the edge of the screen that opens the developer tools. */
+/** A button at the edge of the screen that opens the developer tools. They cover it and, closed, return the focus to it. */
 @Component({
   selector: 'app-devtools',
   imports: [CdkDrag, DevtoolsPanelComponent],
   template: `
-    @if (devtoolsService.isMinimized()) {
-      <button
-        cdkDrag
-        type="button"
-        class="app-icon-video-game"
-        aria-label="Open devtools"
-        [cdkDragFreeDragPosition]="position()"
-        (pointerdown)="forgetDrag()"
-        (cdkDragStarted)="wasDragged = true"
-        (cdkDragEnded)="snapToSide()"
-        (click)="openUnlessDragged()"
-      ></button>
-    } @else {
+    <button
+      cdkDrag
+      type="button"
+      class="app-icon-video-game"
+      aria-label="Open devtools"
+      [cdkDragFreeDragPosition]="position()"
+      (pointerdown)="forgetDrag()"
+      (cdkDragStarted)="wasDragged = true"
+      (cdkDragEnded)="snapToSide()"
+      (click)="openUnlessDragged()"
+    ></button>
+    @if (!devtoolsService.isMinimized()) {
       <app-devtools-panel [(simulateSafeAreas)]="simulateSafeAreas" />
     }
   `,
@@ -41,7 +40,7 @@ export class DevtoolsComponent {
   private readonly screen = inject(ScreenDimensionsService);
   protected readonly devtoolsService = inject(DevtoolsService);
 
-  private readonly drag = viewChild(CdkDrag);
+  private readonly drag = viewChild.required(CdkDrag);
   protected readonly position = signal({ x: -HIDDEN_PART, y: 0.85 * this.screen.screenHeight });
   /** A mouse also clicks where it lets go. */
   protected wasDragged = false;
@@ -64,11 +63,11 @@ export class DevtoolsComponent {
   /** Waits a moment, until the button lies where it was dropped. */
   protected snapToSide(): void {
     setTimeout(() => {
-      const { x, y } = this.drag()?.getFreeDragPosition() ?? this.position();
+      const { x, y } = this.drag().getFreeDragPosition();
       const { screenWidth, screenHeight } = this.screen;
       this.position.set({
         x: x < screenWidth / 2 ? -HIDDEN_PART : screenWidth - BUTTON_SIZE + HIDDEN_PART,
-        y: Math.min(y, screenHeight - BUTTON_SIZE),
+        y: Math.max(0, Math.min(y, screenHeight - BUTTON_SIZE)),
       });
     });
   }

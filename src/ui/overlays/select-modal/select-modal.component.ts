@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input } from '@angular/core';
+import { Component, ElementRef, inject, input, model } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 
@@ -28,7 +28,7 @@ export interface SelectModalOption<Value = unknown> {
 })
 export class SelectModalComponent {
   readonly dataCy = input<string>();
-  readonly value = input<unknown>();
+  readonly value = model<unknown>();
   readonly options = input<readonly SelectModalOption[]>([]);
   readonly titleTranslationKey = input<string>();
   readonly radioButtonBottomMargin = input(0);
@@ -38,6 +38,8 @@ export class SelectModalComponent {
   protected choose(option: SelectModalOption): void {
     // Whoever asked acts on an answer: what is chosen already is none
     const answer = option.value === this.value() ? undefined : option;
+    // Ticked while the sheet goes down
+    this.value.set(option.value);
     void this.host.nativeElement.closest('ion-modal')?.dismiss(answer);
   }
 }

@@ -79,7 +79,8 @@ export class FilterDialogPresentationComponent {
     });
   }
 
-  protected forgetClosedSubPage(): void {
-    if (!this.isSubPageOpen()) this.shownSubPage.set(null);
+  protected forgetClosedSubPage({ target, currentTarget }: Event): void {
+    // The transitions of its buttons end here too, while it is still sliding
+    if (target === currentTarget && !this.isSubPageOpen()) this.shownSubPage.set(null);
   }
 }

@@ -48,6 +48,16 @@ describe('NumberInputComponent', () => {
     expect(told).toEqual([8]);
   });
 
+  it('steps on from a typed number when the tap leaves the focus in the field', () => {
+    const { told, field, more, tap } = setUp({ value: 5 });
+    field.value = '12';
+    field.dispatchEvent(new Event('input'));
+    tap(more);
+    expect(field.value).toBe('13');
+    vi.advanceTimersByTime(300);
+    expect(told).toEqual([13]);
+  });
+
   it('tells a waiting number before a button elsewhere is pressed', () => {
     const { told, more, tap } = setUp({ value: 15 });
     tap(more);

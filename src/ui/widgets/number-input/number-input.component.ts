@@ -73,7 +73,7 @@ export class NumberInputComponent {
 
   protected go(direction: 1 | -1): void {
     // A tap on a button does not take the focus away from the field on every phone
-    this.commit();
+    this.takeTyped();
     this.current.set(this.stepped(direction));
     this.taps$.next(this.current());
   }
@@ -86,15 +86,20 @@ export class NumberInputComponent {
   }
 
   protected commit(): void {
+    if (this.takeTyped()) this.valueChange.emit(this.current());
+  }
+
+  /** Answers whether there was a number to take. */
+  private takeTyped(): boolean {
     const field = this.field()?.nativeElement;
-    if (!field || !this.isTyping) return;
+    if (!field || !this.isTyping) return false;
     this.isTyping = false;
     const typed = field.value === '' ? null : Number(field.value);
     const corrected = this.withinBounds(typed ?? this.min() ?? 0);
-    if (typed !== corrected && !this.autoCorrectValue()) return;
+    if (typed !== corrected && !this.autoCorrectValue()) return false;
     field.value = String(corrected);
     this.current.set(corrected);
-    this.valueChange.emit(corrected);
+    return true;
   }
 
   private withinBounds(value: number): number {

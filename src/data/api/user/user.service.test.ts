@@ -3,7 +3,7 @@ import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@a
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideStore } from '@ngrx/store';
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, lastValueFrom } from 'rxjs';
 import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
@@ -38,6 +38,7 @@ const userJson = (id: number, fields: Json = {}): Json => ({
 describe('UserService', () => {
   let isConnected: boolean;
   let dialogs: CustomDialog[];
+  let translationsReady$: BehaviorSubject<boolean>;
   const platform = { isDevice: true };
 
   const http = () => TestBed.inject(HttpTestingController);
@@ -50,6 +51,7 @@ describe('UserService', () => {
     isConnected = true;
     platform.isDevice = true;
     dialogs = [];
+    translationsReady$ = new BehaviorSubject(true);
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -62,7 +64,14 @@ describe('UserService', () => {
         { provide: EnvironmentBase, useValue: environment },
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: PlatformService, useValue: platform },
-        { provide: TranslationService, useValue: { get: (key: string) => key, useLanguage: vi.fn() } },
+        {
+          provide: TranslationService,
+          useValue: {
+            get: (key: string) => key,
+            translationsReady$: translationsReady$.pipe(filter(Boolean)),
+            useLanguage: vi.fn(),
+          },
+        },
         { provide: NavController, useValue: { navigateRoot: vi.fn() } },
         {
           provide: CustomDialogService,
@@ -117,9 +126,14 @@ describe('UserService', () => {
     expect(dialogs).toMatchObject([{ text: 'OFFLINE_MODE.ERROR.ERROR_USER_GET' }]);
   });
 
-  it('offers to try again when the user cannot be fetched', async () => {
+  it('offers to try again when the user cannot be fetched, once there are texts to say so', async () => {
+    translationsReady$.next(false);
     start(1);
     expectFetch(1).flush('', { status: 500, statusText: 'Broken' });
+    await settled();
+    expect(dialogs).toEqual([]);
+    translationsReady$.next(true);
+    await settled();
     const [, retry] = dialogs[0]?.buttons ?? [];
     retry?.handler?.();
     expectFetch(1).flush(userJson(1));

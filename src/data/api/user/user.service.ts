@@ -10,6 +10,7 @@ import {
   endWith,
   filter,
   first,
+  firstValueFrom,
   from,
   ignoreElements,
   map,
@@ -90,7 +91,7 @@ export class UserService extends UserBaseService {
           this.translationService.useLanguage(user.language);
         }),
         catchError((error: unknown) => {
-          if (this.authStore.userId === userId) this.onFetchFailed(error);
+          if (this.authStore.userId === userId) void this.onFetchFailed(error);
           return EMPTY;
         }),
         ignoreElements(),
@@ -151,9 +152,12 @@ export class UserService extends UserBaseService {
     throw new OfflineModeError(OfflineErrorType.INTERNET_CONNECTION_REQUIRED);
   }
 
-  private onFetchFailed(error: unknown): void {
+  private async onFetchFailed(error: unknown): Promise<void> {
+    this.sentryService.reportToSentry('Error fetching user:', error);
     const textKey = isOfflineError(error) ? 'OFFLINE_MODE.ERROR.ERROR_USER_GET' : 'ERROR.ERROR_USER_GET';
-    void this.customDialogService.showCustomDialog(
+    // A failure can be quicker than the texts
+    await firstValueFrom(this.translationService.translationsReady$);
+    await this.customDialogService.showCustomDialog(
       {
         text: this.translationService.get(textKey),
         buttons: [
@@ -171,7 +175,6 @@ export class UserService extends UserBaseService {
       },
       { backdropDismiss: false },
     );
-    this.sentryService.reportToSentry('Error fetching user:', error);
   }
 
   private rememberPupil(user: User | undefined): void {

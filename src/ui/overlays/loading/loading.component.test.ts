@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { Platform } from '@ionic/angular/platform';
 import { of } from 'rxjs';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { LoadingComponent } from './loading.component';
 import { LoadingService } from './loading.service';
 
-it('keeps keys from the page below while it covers the app', () => {
+it('keeps keys and the back button from the page below while it covers the app', () => {
   const translationService = { language$: of('en'), translationsReady$: of(true), get: (key: string) => key };
   TestBed.configureTestingModule({ providers: [{ provide: TranslationService, useValue: translationService }] });
   const fixture = TestBed.createComponent(LoadingComponent);
@@ -13,10 +14,17 @@ it('keeps keys from the page below while it covers the app', () => {
     fixture.detectChanges();
     return document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }));
   };
+  const priorities: number[] = [];
+  const pressBack = () =>
+    TestBed.inject(Platform).backButton.next({ register: (priority) => priorities.push(priority) });
   expect(reachesPage()).toBe(true);
+  pressBack();
   loadingService.showLoading('Sending');
   expect(reachesPage()).toBe(false);
+  pressBack();
   expect(fixture.nativeElement.textContent).toContain('Sending');
   loadingService.hideLoading();
   expect(reachesPage()).toBe(true);
+  pressBack();
+  expect(priorities).toEqual([1000]);
 });

@@ -65,7 +65,10 @@ async function takePhoto(browser: Browser, language: string, colorScheme: 'light
       JSON.stringify({ id, token }),
     );
   }
+  // A busy machine takes its time, and a picture of nothing helps nobody
+  page.setDefaultTimeout(120_000);
   await page.goto(app + address);
+  await page.locator('ion-router-outlet .ion-page:visible').first().waitFor();
   // Whatever loads without end must not keep the picture from being taken
   const settle = () => page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => undefined);
   await settle();

@@ -31,6 +31,22 @@ test('the back button of a phone closes the app only where nothing lies below', 
   await expect.poll(exits).toHaveLength(1);
 });
 
+test('without tabs below, the back button of a phone does what the one on the page does, or closes the app', async ({
+  page,
+}) => {
+  await usePhone(page);
+  await page.goto('/get-started');
+  await expect(page.getByRole('button', { name: 'Log in' })).toBeVisible();
+  await pressBack(page);
+  await expect.poll(() => phoneCalls(page, 'App.exitApp')).toHaveLength(1);
+
+  await logIn(page);
+  await page.goto('/profile');
+  await expect(page.getByTestId('profile-name')).toBeVisible();
+  await pressBack(page);
+  await expect(page).toHaveURL(/\/tabs\/feed$/);
+});
+
 test('the tab bar hides while a page asks for its room', async ({ page }) => {
   await logIn(page);
   await page.goto('/tabs/search');

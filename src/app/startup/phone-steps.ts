@@ -1,7 +1,11 @@
 import { NgZone, inject } from '@angular/core';
+import { ChildrenOutletContexts } from '@angular/router';
+import { App } from '@capacitor/app';
 import { Keyboard } from '@capacitor/keyboard';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { Platform } from '@ionic/angular/platform';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
 import { EnvironmentBase } from '@/core/config/environment.base';
@@ -12,10 +16,13 @@ import { sleep } from '@/core/util/functions';
 import { DeeplinksService } from '@/features/guidance/public/deeplinks.service';
 import { StartupStep } from './step';
 
+const AFTER_TABS_PRIORITY = -2;
+
 /** What only a phone has. */
 export const phoneSteps: readonly StartupStep[] = [
   () => StatusBar.setStyle({ style: Style.Dark }),
   followKeyboard,
+  followBackButton,
   () => inject(DeeplinksService).setupDeeplinks(),
   () => inject(ScreenOrientationService).setToDefaultBehaviour(),
   hideSplashScreen,
@@ -35,6 +42,19 @@ function followKeyboard(): void {
   pluginEvents<void>(zone, (listener) => Keyboard.addListener('keyboardDidHide', listener)).subscribe(() =>
     appStoreFacade.setIsKeyboardVisible(false),
   );
+}
+
+/** Where neither a page nor the tabs lie below, as after an update of the profile, and on the first page of all. */
+function followBackButton(): void {
+  const outlets = inject(ChildrenOutletContexts);
+  inject(Platform).backButton.subscribeWithPriority(AFTER_TABS_PRIORITY, async () => {
+    const outlet = outlets.getContext('primary')?.outlet as IonRouterOutlet | null | undefined;
+    // Ionic is on its way back already
+    if (outlet?.canGoBack()) return;
+    const button = document.querySelector<HTMLElement>('.ion-page:not(.ion-page-hidden) > ion-header ion-back-button');
+    if (button) button.click();
+    else await App.exitApp();
+  });
 }
 
 async function hideSplashScreen(): Promise<void> {

@@ -20,3 +20,10 @@ test('a hostile formula runs nothing and does not change those of other cards', 
   await html.fill('\\(\\frac{3}{4}\\)');
   await expect(formula.locator('mfrac')).toHaveText('34');
 });
+
+test('a formula that cannot break ends where the text does', async ({ page }) => {
+  await page.goto('/kit/content-and-media');
+  const text = page.getByTestId('rich-text');
+  await expect(text.locator('svg').first()).toBeVisible();
+  expect(await text.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
+});

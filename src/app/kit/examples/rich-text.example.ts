@@ -8,6 +8,8 @@ const Card = `
   <h3>Zerfall</h3>
   <p>Aus \\(\\ce{^{14}_{6}C}\\) wird <b>Stickstoff</b>; die Halbwertszeit ist <mark>5730 Jahre</mark>.</p>
   $$N(t) = N_0 \\cdot \\left(\\frac{1}{2}\\right)^{\\frac{t}{T_{1/2}}}$$
+  <p><span style="color: #0a3282">Dunkle Schrift</span> und eine Formel, die nicht umbricht:
+  \\(\\begin{pmatrix}1&2&3&4&5&6&7&8&9&10&11&12&13&14&15&16\\end{pmatrix}\\)</p>
   <ul><li>als MathML: <math><msqrt><mi>x</mi></msqrt></math></li><li>Liste</li></ul>
   <blockquote>Was bleibt, ist die Hälfte der Hälfte.</blockquote>
   <table><tr><th>Zeit</th><th>Rest</th></tr><tr><td>5730</td><td>50 %</td></tr></table>
@@ -18,7 +20,7 @@ const Card = `
   imports: [ExampleComponent, LatexRendererDirective, RichTextViewDirective, SafeHtmlPipe],
   template: `
     <app-example name="Rich text" usage='<div appLatexRenderer [appRichTextView]="flashcard.text"></div>'>
-      <div class="card" appLatexRenderer [appRichTextView]="card"></div>
+      <div class="card" appLatexRenderer data-cy="rich-text" [appRichTextView]="card"></div>
     </app-example>
     <app-example name="Markup inside a template" usage='<p [innerHTML]="answer | appSafeHtml"></p>'>
       <p [innerHTML]="answer | appSafeHtml"></p>

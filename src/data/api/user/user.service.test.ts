@@ -75,7 +75,8 @@ describe('UserService', () => {
         { provide: NavController, useValue: { navigateRoot: vi.fn() } },
         {
           provide: CustomDialogService,
-          useValue: { showCustomDialog: (dialog: CustomDialog) => dialogs.push(dialog) },
+          // Nobody answers it
+          useValue: { showCustomDialog: (dialog: CustomDialog) => new Promise(() => dialogs.push(dialog)) },
         },
       ],
     });
@@ -126,14 +127,17 @@ describe('UserService', () => {
     expect(dialogs).toMatchObject([{ text: 'OFFLINE_MODE.ERROR.ERROR_USER_GET' }]);
   });
 
-  it('offers to try again when the user cannot be fetched, once there are texts to say so', async () => {
+  it('offers once to try again when the user cannot be fetched, as soon as there are texts to say so', async () => {
     translationsReady$.next(false);
-    start(1);
+    const service = start(1);
+    expectFetch(1).flush('', { status: 500, statusText: 'Broken' });
+    service.fetchUser().subscribe();
     expectFetch(1).flush('', { status: 500, statusText: 'Broken' });
     await settled();
     expect(dialogs).toEqual([]);
     translationsReady$.next(true);
     await settled();
+    expect(dialogs).toHaveLength(1);
     const [, retry] = dialogs[0]?.buttons ?? [];
     retry?.handler?.();
     expectFetch(1).flush(userJson(1));

@@ -63,6 +63,7 @@ export class UserService extends UserBaseService {
   private readonly customDialogService = inject(CustomDialogService);
   private readonly sentryService = inject(SentryService);
   private readonly navController = inject(NavController);
+  private retryQuestion?: Promise<void>;
 
   constructor() {
     super();
@@ -91,7 +92,7 @@ export class UserService extends UserBaseService {
           this.translationService.useLanguage(user.language);
         }),
         catchError((error: unknown) => {
-          if (this.authStore.userId === userId) void this.onFetchFailed(error);
+          if (this.authStore.userId === userId) this.onFetchFailed(error);
           return EMPTY;
         }),
         ignoreElements(),
@@ -152,8 +153,13 @@ export class UserService extends UserBaseService {
     throw new OfflineModeError(OfflineErrorType.INTERNET_CONNECTION_REQUIRED);
   }
 
-  private async onFetchFailed(error: unknown): Promise<void> {
+  private onFetchFailed(error: unknown): void {
     this.sentryService.reportToSentry('Error fetching user:', error);
+    // It may fail again, as after a long pause, while the user has not answered yet
+    this.retryQuestion ??= this.askToRetry(error).finally(() => (this.retryQuestion = undefined));
+  }
+
+  private async askToRetry(error: unknown): Promise<void> {
     const textKey = isOfflineError(error) ? 'OFFLINE_MODE.ERROR.ERROR_USER_GET' : 'ERROR.ERROR_USER_GET';
     // A failure can be quicker than the texts
     await firstValueFrom(this.translationService.translationsReady$);

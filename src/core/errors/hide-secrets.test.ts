@@ -9,9 +9,11 @@ it.each([
   [{ user: { new_password: 'abc' } }, { user: { new_password: '…' } }],
   [[{ Authorization: 'Token abc' }], [{ Authorization: '…' }]],
   ['Authorization: Token abc, then', 'Authorization: Token … then'],
-  ['/change-password?token=abc&uid=5', '/change-password?token=…&uid=5'],
+  ['/change-password?token=abc&uid=5&x=1', '/change-password?token=…&uid=…&x=1'],
+  ['https://files.example/a.pdf?X-Amz-Signature=abc', 'https://files.example/a.pdf?X-Amz-Signature=…'],
   ['{"id":1,"token":"abc"}', '{"id":1,"token":…}'],
   ['{"password":"a\\"bc"}', '{"password":…}'],
+  ['Unexpected end of {"token":"abc', 'Unexpected end of {"token":…'],
   ['tokens are left alone', 'tokens are left alone'],
 ])('%j is logged as %j', (value, logged) => {
   expect(hideSecrets(value)).toEqual(logged);

@@ -1,11 +1,19 @@
 import { HttpErrorResponse } from '@angular/common/http';
 
-const SECRET_KEY = /token|password|authorization/i;
-/** After "Token " as in headers, in the query of an address, and in JSON. */
-const SECRET_TEXT =
-  /\b(Token )[^\s"]+|([?&#][\w-]*(?:[Tt]oken|[Pp]assword)\d?=)[^&#\s"]+|("[\w-]*(?:[Tt]oken|[Pp]assword)\d?"\s*:\s*)"(?:\\.|[^"\\])*"/g;
+/** With a signature anybody can open a file in storage; the `uid` belongs to the one-time links in e-mails. */
+const SECRET_KEY = /token|password|authorization|signature|^uid$/i;
+const NAME = String.raw`(?:[\w-]*(?:[Tt]oken|[Pp]assword|[Ss]ignature)\d?|uid)`;
+const SECRET_TEXT = new RegExp(
+  [
+    // In headers, in the query of an address, and in JSON, which an error message may cut off
+    String.raw`\b(Token )[^\s"]+`,
+    String.raw`([?&#]${NAME}=)[^&#\s"]+`,
+    String.raw`("${NAME}"\s*:\s*)"(?:\\.|[^"\\])*"?`,
+  ].join('|'),
+  'g',
+);
 
-/** A copy for the console and for outside services, in which tokens and passwords are dots. */
+/** A copy for the console and for outside services, in which dots stand for everything secret. */
 export function hideSecrets<Value>(value: Value): Value {
   return hide(value, new Set()) as Value;
 }

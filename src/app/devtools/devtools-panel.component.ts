@@ -3,7 +3,7 @@ import { Component, DOCUMENT, DestroyRef, computed, inject, model } from '@angul
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { Observable, combineLatest, defaultIfEmpty, map, startWith, switchMap } from 'rxjs';
-import { CHOSEN_BACKEND_KEY } from '@/core/config/chosen-backend';
+import { CHOSEN_BACKEND_KEY, DevtoolsEnvironment } from '@/core/config/chosen-backend';
 import { DevtoolsService } from '@/core/devtools/devtools.service';
 import { FeatureToggle, FeatureToggleService } from '@/core/feature-toggles/feature-toggle.service';
 import { BaseService } from '@/core/http/base.service';
@@ -18,7 +18,7 @@ import { DevtoolsOption, DevtoolsSelectComponent } from './devtools-select.compo
 /** Before Ionic's own handlers, whose overlays lie below the panel. */
 const BACK_BUTTON_PRIORITY = 1000;
 const KNOWN_FLAGS: readonly string[] = Object.values(ExperimentFlag);
-const ENVIRONMENT_OPTIONS = ['DEV', 'PROD'].map(toOption);
+const ENVIRONMENT_OPTIONS = Object.values(DevtoolsEnvironment).map(toOption);
 const EXPERIMENT_OPTIONS = ['control', 'treatment'].map(toOption);
 const TEST_GROUP_OPTIONS = Object.entries(TestGroupValue).map(([label, value]) => ({ label, value: `${value}` }));
 
@@ -49,13 +49,13 @@ export class DevtoolsPanelComponent {
   readonly simulateSafeAreas = model.required<boolean>();
 
   protected readonly backendBaseUrl = inject(BaseService).baseUrl;
-  protected readonly environment = localStorage.getItem(CHOSEN_BACKEND_KEY) ?? 'DEV';
+  protected readonly environment = localStorage.getItem(CHOSEN_BACKEND_KEY) ?? DevtoolsEnvironment.DEV;
   protected readonly environmentOptions = ENVIRONMENT_OPTIONS;
 
   protected readonly featureToggles = toSignal(this.featureToggleService.allFeatureToggles$.pipe(map(sortByName)));
   protected readonly overrides = [
-    { heading: 'Amplitude Experiments', rows: toSignal(this.experiments()) },
-    { heading: 'AB Tests', rows: toSignal(this.testGroups()) },
+    { heading: 'Amplitude Experiments', rows: toSignal(this.getExperimentValues()) },
+    { heading: 'AB Tests', rows: toSignal(this.getTestGroupValues()) },
   ];
 
   protected readonly information = toSignal(
@@ -102,11 +102,11 @@ export class DevtoolsPanelComponent {
     this.themingStore.enableTheming().updateCurrentTheme(theme as ColorTheme);
   }
 
-  protected override(key: string, value: string): void {
+  protected changeTestGroup(key: string, value: string): void {
     localStorage.setItem(key, value);
   }
 
-  private experiments(): Observable<Override[]> {
+  private getExperimentValues(): Observable<Override[]> {
     return this.abTestService.getAllExperimentsWithLocalOverrides().pipe(
       map((experiments) =>
         sortByName(experiments).map(({ name, value }) => ({
@@ -121,7 +121,7 @@ export class DevtoolsPanelComponent {
   }
 
   /** Once the user is there. */
-  private testGroups(): Observable<Override[]> {
+  private getTestGroupValues(): Observable<Override[]> {
     return combineLatest(
       Object.values(TestGroup)
         .sort()

@@ -36,8 +36,10 @@ test('the developer tools open from either edge of the screen, and what is set t
   await expect(panel).toContainText('Environment: PROD');
   await expect(panel.getByLabel('dark_theme')).toHaveValue('1');
   await expect(page.locator('body')).toHaveClass(/dark-theme.*simulate-safe-areas/);
-  await page.keyboard.press('Escape');
+  await panel.getByLabel('Environment').press('Escape');
+  await expect(panel).toBeHidden();
   await open.press('Enter');
+  await expect(panel).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(open).toBeFocused();
 });

@@ -13,6 +13,7 @@ import { AbTestService } from '@/core/user-aware/ab-test.service';
 import { ExperimentFlag, TestGroup, TestGroupValue } from '@/core/user-aware/experiments';
 import { ThemingStore } from '@/core/user-aware/theming.store';
 import { CheckboxComponent } from '@/ui/kit/checkbox/checkbox.component';
+import { takeFocusAboveOverlays } from '@/ui/overlays/overlay-focus';
 import { DevtoolsOption, DevtoolsSelectComponent } from './devtools-select.component';
 
 /** Before Ionic's own handlers, whose overlays lie below the panel. */
@@ -83,6 +84,7 @@ export class DevtoolsPanelComponent {
   );
 
   constructor() {
+    takeFocusAboveOverlays();
     const backButton = inject(Platform).backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
       this.devtoolsService.toggleIsMinimized(),
     );

@@ -10,6 +10,7 @@ import { PlatformService } from '@/core/platform/platform.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
 import { CheckboxComponent } from '@/ui/kit/checkbox/checkbox.component';
+import { takeFocusAboveOverlays } from '@/ui/overlays/overlay-focus';
 import { lengthen } from './lengthen';
 import { LokaliseMaps, LokaliseService } from './lokalise.service';
 
@@ -51,6 +52,7 @@ export class TranslationToolbarComponent implements TranslationToolbar {
   protected readonly showDownloadConfig = signal(inject(PlatformService).getCurrentPlatform() !== 'mobile');
 
   constructor() {
+    takeFocusAboveOverlays();
     this.translationService.registerDevToolbar(this);
     this.factorInput$
       .pipe(debounceTime(500), takeUntilDestroyed())

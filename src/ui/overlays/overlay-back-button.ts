@@ -32,7 +32,7 @@ export function goBackWithBackButton(goBack: () => boolean): void {
   inject(DestroyRef).onDestroy(() => backButton.unsubscribe());
 }
 
-function findTopOverlay(): HTMLIonModalElement | null {
+export function findTopOverlay(): HTMLIonModalElement | null {
   const overlays = [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)];
   return overlays.findLast(({ classList }) => !classList.contains('overlay-hidden')) ?? null;
 }

@@ -1,0 +1,16 @@
+import { DestroyRef, ElementRef, inject } from '@angular/core';
+import { findTopOverlay } from './overlay-back-button';
+
+/**
+ * Lets the element that calls this take the focus while an overlay is open below it. Ionic would give it back to the
+ * overlay at once, and no key would arrive.
+ */
+export function takeFocusAboveOverlays(): void {
+  const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  const release = (event: FocusEvent) => {
+    if (event.composedPath().includes(host)) findTopOverlay()?.classList.add('ion-disable-focus-trap');
+  };
+  // The window hears of it before the document, where Ionic listens
+  window.addEventListener('focus', release, { capture: true });
+  inject(DestroyRef).onDestroy(() => window.removeEventListener('focus', release, { capture: true }));
+}

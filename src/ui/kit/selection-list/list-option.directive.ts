@@ -81,7 +81,7 @@ export class ListOptionDirective<T = unknown> {
   protected toggleWithKey(event: Event): void {
     // Space would scroll the page, and a native button would answer both keys with a click that undoes the choice
     event.preventDefault();
-    this.toggle();
+    if (!(event as KeyboardEvent).repeat) this.toggle();
   }
 
   private update(isSelected: boolean): void {

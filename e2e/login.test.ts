@@ -32,7 +32,7 @@ test('the way back from the e-mail screens leads to the choice before them, also
   await page.goto('/');
   await page.getByRole('button', { name: 'Log in' }).click();
   await page.getByRole('button', { name: 'Log in with email' }).click();
-  await page.locator('app-email-login').getByRole('button', { name: 'Back' }).click();
+  await page.locator('app-email-login').getByRole('button', { name: 'Back' }).dblclick();
   await page.getByRole('button', { name: 'Log in with email' }).click();
   await expect(page.locator('app-email-login').getByLabel('Email')).toBeVisible();
   await pressBack(page);

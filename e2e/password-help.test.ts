@@ -39,6 +39,8 @@ test('the link of an e-mail sets a new password, unless it has expired', async (
   await expect(page.getByText('Your new password is saved.')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL('/get-started/login');
+  await page.goBack();
+  await expect(page).not.toHaveURL(/login|token=valid/);
 });
 
 test('the profile leads to a new password and back', async ({ page }) => {

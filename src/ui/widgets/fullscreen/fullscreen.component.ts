@@ -63,6 +63,7 @@ export class FullscreenComponent {
     this.showHeaderCircle() ? 'assets/imgs/logo_gradient_hat_new.png' : 'assets/logos/hat_default.svg',
   );
   protected readonly animation = computed(() => ({ path: this.headerAnimationSrc(), autoplay: true }));
+  private isLeaving = false;
 
   constructor() {
     // Before Ionic's own answer, which is none where the page is the first of its stack
@@ -76,6 +77,10 @@ export class FullscreenComponent {
 
   protected goBack(): void {
     if (this.back.observed) this.back.emit();
-    else this.navController.back();
+    else if (!this.isLeaving) {
+      // A second tap would also close the page below, with what was typed there
+      this.isLeaving = true;
+      this.navController.back();
+    }
   }
 }

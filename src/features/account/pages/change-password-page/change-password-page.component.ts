@@ -100,6 +100,7 @@ export class ChangePasswordPageComponent {
 
   private leave(): void {
     if (this.authStore.isUserLoggedIn) this.navController.back();
-    else void this.navController.navigateBack(loggedOutPath(LoggedOutRoute.LOGIN));
+    // A link works once: nothing leads back to it
+    else void this.navController.navigateBack(loggedOutPath(LoggedOutRoute.LOGIN), { replaceUrl: true });
   }
 }

@@ -5,9 +5,10 @@ import { PlatformService } from './platform.service';
 import { ScreenOrientationService } from './screen-orientation.service';
 
 const lock = vi.fn();
+const unlock = vi.fn();
 const warn = vi.fn();
 const setScreenOrientation = vi.fn();
-const orientation = Object.assign(new EventTarget(), { type: 'landscape-primary', lock });
+const orientation = Object.assign(new EventTarget(), { type: 'landscape-primary', lock, unlock });
 
 function create(platform: Partial<PlatformService>): ScreenOrientationService {
   vi.stubGlobal('screen', { orientation });
@@ -27,15 +28,18 @@ afterEach(() => {
 });
 
 it.each([
-  ['a phone', { isDevice: true, isTablet: false }, [['portrait'], ['portrait'], ['landscape-primary']]],
-  ['a tablet', { isDevice: true, isTablet: true }, [['portrait'], ['landscape-primary']]],
-  ['a browser', { isDevice: false, isTablet: false }, []],
-])('the default, portrait and the current position lock %s as they should', async (_, platform, locks) => {
+  ['a phone stays upright', { isDevice: true, isTablet: false }, ['portrait', 'landscape-primary', 'portrait']],
+  ['a tablet turns freely', { isDevice: true, isTablet: true }, ['portrait', 'landscape-primary', 'free']],
+  ['a browser is left alone', { isDevice: false, isTablet: true }, []],
+])('after pages that held the screen %s', async (_, platform, expected) => {
+  const changes: string[] = [];
+  lock.mockImplementation((position: string) => changes.push(position));
+  unlock.mockImplementation(() => changes.push('free'));
   const service = create(platform);
-  await service.setToDefaultBehaviour();
   await service.lockToPortrait();
   await service.lock();
-  expect(lock.mock.calls).toEqual(locks);
+  await service.setToDefaultBehaviour();
+  expect(changes).toEqual(expected);
 });
 
 it('reports how the screen is turned, and only logs that it cannot be locked', async () => {

@@ -41,9 +41,9 @@ export class ScreenOrientationService {
   async lockToPortrait(): Promise<void> {
     await this.attemptOnDevice(() => ScreenOrientation.lock({ orientation: 'portrait' }));
   }
-  /** Phones stay upright, tablets turn freely. */
+  /** Phones stay upright, tablets turn freely, also after a page that held them. */
   async setToDefaultBehaviour(): Promise<void> {
-    if (!this.platformService.isTablet) await this.lockToPortrait();
+    await (this.platformService.isTablet ? this.unlock() : this.lockToPortrait());
   }
 
   private async attemptOnDevice(change: () => Promise<void>): Promise<void> {

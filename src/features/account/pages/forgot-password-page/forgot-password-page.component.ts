@@ -9,6 +9,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ScreenOrientationService } from '@/core/platform/screen-orientation.service';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
+import { ErrorComponent } from '@/ui/kit/form-field/error.component';
 import { FormFieldComponent } from '@/ui/kit/form-field/form-field.component';
 import { InputDirective } from '@/ui/kit/form-field/input.directive';
 import { SuffixComponent } from '@/ui/kit/form-field/suffix.component';
@@ -25,6 +26,7 @@ import { AuthService } from '../../public/auth.service';
   selector: 'app-forgot-password-page',
   imports: [
     ButtonComponent,
+    ErrorComponent,
     FormFieldComponent,
     FullscreenComponent,
     InputDirective,

@@ -2,20 +2,46 @@ import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TabName } from '@/core/config/routes';
 import { NavigationService } from '@/core/user-aware/navigation.service';
-
-export interface ProfileTransition {
-  readonly feedback?: boolean;
-}
+import { ShareLocation, SharingService } from '@/core/user-aware/sharing.service';
+import { OnboardingType } from '@/features/account/public/onboarding-type';
+import { OnboardingStore } from '@/features/account/public/onboarding.store';
+import { ProfileTransition, SearchTransition, StudysetTransition } from './transitions';
 
 /** Opens a page together with those that lie below it, so that the way back is the usual one. */
 @Injectable({ providedIn: 'root' })
 export class AutomaticTransitionService {
   private readonly navController = inject(NavController);
   private readonly navigationService = inject(NavigationService);
+  private readonly onboardingStore = inject(OnboardingStore);
+  private readonly sharingService = inject(SharingService);
 
-  async executeProfileTransition({ feedback }: ProfileTransition): Promise<void> {
+  /** The tracking sources say for analytics from where the studyset and its flashcards are opened. */
+  async executeStudysetTransition(
+    transition: StudysetTransition,
+    {
+      studysetTrackingSource,
+      openFlashcardsTrackingSource: trackingSource = '',
+    }: { readonly studysetTrackingSource?: string; readonly openFlashcardsTrackingSource?: string } = {},
+  ): Promise<void> {
+    const { studysetId: id, selection } = transition;
+    await this.navigationService.navigateToLibrary();
+    await this.navigationService.navigateForwardToStudyset(id, studysetTrackingSource, selection);
+    if (transition.createFlashcard) await this.navigationService.navigateToCreateFlashcard(id);
+    else if (transition.learnFlashcards) await this.navigationService.navigateToLearnFlashcards(id, { trackingSource });
+    else if (transition.share) await this.sharingService.shareStudysetWithId(id, { location: ShareLocation.DEEPLINK });
+    else if (transition.slidesetId) await this.navigationService.navigateToDocumentViewer(id, transition.slidesetId);
+    else if (transition.spacedRepetitionReview) await this.navigationService.navigateToReviewSpacedRepetition(id);
+  }
+
+  async executeSearchTransition({ subjectId }: SearchTransition): Promise<void> {
+    await this.navigationService.navigateToSearch(subjectId ? { queryParams: { subjectId } } : undefined);
+  }
+
+  async executeProfileTransition({ feedback, uniSelection, schoolSelection }: ProfileTransition): Promise<void> {
     await this.navigationService.goToTab(TabName.FEED);
     await this.navigationService.navigateToProfile();
     if (feedback) await this.navController.navigateForward('/profile/feedback');
+    else if (uniSelection || schoolSelection)
+      this.onboardingStore.startOnboarding(OnboardingType.PROFILE_UPDATE, 'deeplink');
   }
 }

@@ -163,7 +163,7 @@ export class NotificationsService {
         switchMap(({ value }) => this.deviceService.updateDeviceNotificationRegistrationId(value)),
       ),
       registrationError$.pipe(tap(({ error }) => this.loggerService.error('ERROR registering the phone', error))),
-      tap$.pipe(tap(({ notification }) => this.notificationTapService.handleTap(notification))),
+      tap$.pipe(tap(({ notification }) => void this.notificationTapService.handleTap(notification))),
       // Last, since it is answered by the first two
       defer(() => PushNotifications.register()),
     )

@@ -41,7 +41,6 @@ import { RatingButtonComponent } from './rating-button.component';
     app-rating-button {
       flex: 1 1 80px;
       max-width: 120px;
-      container-type: inline-size;
     }
   `,
 })

@@ -19,9 +19,12 @@ export class LatexRendererDirective {
     observer.observe(host, { childList: true });
     inject(DestroyRef).onDestroy(() => observer.disconnect());
 
+    let isFilledHere = false;
     effect(() => {
       const html = this.contentWithLatex();
-      if (typeof html === 'string') host.innerHTML = sanitizeHtml(html);
+      isFilledHere ||= typeof html === 'string';
+      // A text that is gone must not stay beside those of the next card
+      if (isFilledHere) host.innerHTML = sanitizeHtml(html ?? '');
     });
   }
 }

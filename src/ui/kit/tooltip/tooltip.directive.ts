@@ -70,7 +70,7 @@ export class TooltipDirective {
   protected readonly isHovered$ = new Subject<boolean>();
   protected readonly ariaLabel = computed(() => {
     const content = this.uiTooltip();
-    return content instanceof TemplateRef ? this.ownLabel : content;
+    return typeof content === 'string' ? content : this.ownLabel;
   });
 
   private readonly ownLabel = inject(new HostAttributeToken('aria-label'), { optional: true });

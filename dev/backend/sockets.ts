@@ -14,6 +14,8 @@ export class Sockets {
 
   constructor(server: Server, onFrame: (frame: string, account: Account | undefined) => void) {
     this.server = new WebSocketServer({ server, path: '/socket/ws' });
+    // Such as a port in use, which the server itself tells as well
+    this.server.on('error', () => undefined);
     this.server.on('connection', (socket) => {
       socket.on('message', (message) => {
         const { type, data } = JSON.parse(String(message)) as Frame;

@@ -70,7 +70,7 @@ describe('FlashcardsStoreFacade', () => {
     expect(states).toEqual([-1, 2]);
   });
 
-  it('copies only a few of 20,000 cards when one of them is rated', { timeout: 30_000 }, () => {
+  it('copies only a few of 20,000 cards when one of them is rated', () => {
     const { reducer } = flashcardsFeature;
     const flashcards = rangeArray(20_000).map((index) => read(5_000_000 + index * 37));
     const before = reducer(undefined, FlashcardsActions.upsertFlashcards({ studysetId: 4, flashcards }));

@@ -33,7 +33,7 @@ test('a select can be used with keys alone, and asks for a choice only once it w
   await page.keyboard.press('Escape');
   await expect(select).toBeFocused();
   await expect(select).toHaveAccessibleDescription('Choose a subject');
-  await select.press('Enter');
+  await select.press('Space');
   await page.keyboard.press('Tab');
   await page.keyboard.press('Enter');
   await expect(select).toBeFocused();

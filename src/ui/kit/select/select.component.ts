@@ -62,6 +62,8 @@ interface OptionTextValue {
     '[class.disabled]': 'store.isDisabled()',
     '(click)': 'onTap()',
     '(keyup.enter)': 'toggle()',
+    '(keydown.space)': '$event.preventDefault()',
+    '(keyup.space)': 'toggle()',
     '(window:resize)': 'measureRoom()',
   },
 })

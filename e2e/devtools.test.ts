@@ -5,7 +5,7 @@ test('the developer tools open from either edge of the screen, and what is set t
   page,
 }) => {
   await logIn(page);
-  await page.goto('/tabs/search');
+  await page.goto('/profile');
   const showDevtools = () => page.addStyleTag({ content: 'app-devtools { display: block !important }' });
   await showDevtools();
   const open = page.getByRole('button', { name: 'Open devtools' });
@@ -42,4 +42,12 @@ test('the developer tools open from either edge of the screen, and what is set t
   await expect(panel).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(open).toBeFocused();
+
+  await page.getByRole('button', { name: 'School student' }).click();
+  const option = page.getByRole('button', { name: 'University student' });
+  await expect(option).toBeVisible();
+  await open.click();
+  await page.keyboard.press('Escape');
+  await expect(panel).toBeHidden();
+  await expect(option).toBeVisible();
 });

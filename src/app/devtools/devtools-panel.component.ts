@@ -37,7 +37,8 @@ interface Override {
   imports: [CdkTrapFocus, CheckboxComponent, DevtoolsSelectComponent],
   templateUrl: './devtools-panel.component.html',
   styleUrl: './devtools-panel.component.css',
-  host: { '(keydown.escape)': 'devtoolsService.toggleIsMinimized()' },
+  // The key would also close a sheet below
+  host: { '(keydown.escape)': '$event.stopPropagation(); devtoolsService.toggleIsMinimized()' },
 })
 export class DevtoolsPanelComponent {
   private readonly abTestService = inject(AbTestService);

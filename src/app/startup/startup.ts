@@ -12,6 +12,7 @@ import { keepDoubleTapsInOneLayer } from '@/ui/overlays/overlay-double-taps';
 import { SystemMaintenanceService } from '../system-maintenance/system-maintenance.service';
 import { chooseLanguage } from './choose-language';
 import { StartupStep, runSteps, start } from './step';
+import { takeFocusAlong } from './take-focus-along';
 import { tellOfPurgedData } from './tell-of-purged-data';
 
 /** With the root screen. */
@@ -21,6 +22,7 @@ export const firstSteps: readonly StartupStep[] = [
   start(TargetMarketService),
   keepBackButtonInOverlays,
   keepDoubleTapsInOneLayer,
+  takeFocusAlong,
 ];
 
 /** Once the phone's plug-ins answer; in a browser at once. */

@@ -1,4 +1,5 @@
 import { Component, DestroyRef, OnInit, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { AnalyticsService } from '@/core/user-aware/analytics.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
@@ -35,6 +36,11 @@ export class PermissionStepComponent implements OnInit {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly destroyRef = inject(DestroyRef);
   private isAnswered = false;
+
+  constructor() {
+    // As the last step it ends the run, and has to be left again where that fails
+    this.onboardingStore.finishFailed$.pipe(takeUntilDestroyed()).subscribe(() => (this.isAnswered = false));
+  }
 
   ngOnInit(): void {
     this.analyticsService.trackEvent({ action: this.openEvent() });

@@ -19,6 +19,10 @@ import { OnboardingStore } from '../../../public/onboarding.store';
     ui-selection-list[type] {
       grid-template-columns: repeat(3, minmax(0, 216px));
     }
+    /* Four of them, and "other" */
+    ui-selection-list[type]:has(> :first-child:nth-last-child(5)) {
+      grid-template-columns: repeat(2, minmax(0, 216px));
+    }
     ui-list-option {
       --justify-content: center;
       --label-flex: none;

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
+import { button, choose, savedAnswers } from './pages/onboarding.ts';
 
 /** What the app sends to change the user, from now on. */
 function userChanges(page: Page): unknown[] {
@@ -60,6 +61,17 @@ test('another role is sent alone once it is confirmed, and leads to the question
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL(/\/onboarding\/user-group$/);
   expect(changes[0]).toEqual({ user_group: 1 });
+});
+
+test('who moves up a class keeps the subjects so far', async ({ page }) => {
+  const account = await logIn(page, { user: { subjects: [2, 10] } });
+  await page.goto('/profile');
+  await page.getByRole('button', { name: 'Show more' }).click();
+  await page.getByRole('button', { name: 'Update details' }).click();
+  await choose(page, 'School', 'Gymnasium', '10.');
+  await button(page, 'Continue (2)').click();
+  await expect(page).toHaveURL(/\/profile$/);
+  expect(await savedAnswers(account)).toContainEqual({ subjects: [2, 10] });
 });
 
 test('a change that the server refuses is not lost without a word', async ({ page }) => {

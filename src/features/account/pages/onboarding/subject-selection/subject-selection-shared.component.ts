@@ -9,7 +9,7 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { Observable, map, switchMap, take, withLatestFrom } from 'rxjs';
 import { LocalizedPropertyPipe } from '@/core/i18n/localized-property.pipe';
@@ -21,6 +21,7 @@ import { MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.s
 import { Maintopic } from '@/data/models/maintopic';
 import { MaintopicSelectionMode, isPseudoMaintopic } from '@/data/models/pseudo-maintopics';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
+import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
 import { ListOptionSelectionTimeout } from '@/ui/kit/selection-list/list-option.directive';
@@ -59,6 +60,7 @@ export class SubjectSelectionSharedComponent implements OnInit {
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly translationService = inject(TranslationService);
+  private readonly user = toSignal(inject(UserStoreFacade).user$);
 
   private readonly searchText = signal('');
   protected readonly subjects = signal<readonly Maintopic[] | undefined>(undefined);
@@ -126,16 +128,21 @@ export class SubjectSelectionSharedComponent implements OnInit {
     );
   }
 
-  /** Who returns to the step finds the own choice. The options are told apart by identity, so it is looked up by id. */
+  /**
+   * Who returns to the step finds the own choice, and who updates the profile the subjects so far: continuing replaces
+   * them. The options are told apart by identity, so they are looked up by id.
+   */
   private preselect(
     subjects: readonly Maintopic[],
     { maintopics, examMaintopics }: OnboardingUserSelection,
     signupParams: SignupParams | undefined,
   ): Maintopic[] {
-    const earlierIds = (this.examId() ? examMaintopics : maintopics).map(({ id }) => id);
+    const earlierChoice = this.examId() ? examMaintopics : maintopics;
+    const savedIds = this.user()?.maintopicIds ?? [];
+    const earlier = earlierChoice.length ? earlierChoice : subjects.filter(({ id }) => savedIds.includes(id));
     return subjects.filter(
       (subject) =>
-        (earlierIds.length ? earlierIds.includes(subject.id) : subject.default) ||
+        (earlier.length ? earlier.some(({ id }) => id === subject.id) : subject.default) ||
         subject.id === signupParams?.maintopicId,
     );
   }

@@ -56,7 +56,10 @@ export class ForgotPasswordPageComponent {
   constructor() {
     // What has been typed on the screen before
     const email: unknown = inject(Router).currentNavigation()?.extras.state?.['email'];
-    if (typeof email === 'string') this.resetForm.setValue({ email });
+    if (typeof email !== 'string' || !email) return;
+    this.resetForm.setValue({ email });
+    // Says at once what it lacks
+    this.resetForm.markAllAsTouched();
   }
 
   /** Called by Ionic each time the page has become visible. */

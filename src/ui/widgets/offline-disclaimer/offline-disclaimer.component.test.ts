@@ -17,7 +17,10 @@ describe('OfflineDisclaimerComponent', () => {
           provide: SyncInfoBaseService,
           useValue: {
             hasSynchronizedStudysets$: new BehaviorSubject(hasAny),
-            isSynchronized: async (id: number) => id === 5,
+            isSynchronized: async (id: number) => {
+              if (id === 7) throw new Error('database is locked');
+              return id === 5;
+            },
           },
         },
       ],
@@ -37,6 +40,7 @@ describe('OfflineDisclaimerComponent', () => {
   it.each<[string, boolean, Options]>([
     ['the studyset on screen is on the device', false, { studysetId: 5 }],
     ['another one is', true, { studysetId: 6 }],
+    ['the device cannot tell', true, { studysetId: 7 }],
     ['the screen has no studyset', true, {}],
     ['none is', false, { hasAny: false }],
   ])('when %s, the way to the library is offered: %s', async (_, isOffered, options) => {

@@ -5,9 +5,9 @@ import { logIn } from '../e2e/log-in.ts';
 import { findChromium } from './chromium.mjs';
 
 const SCREENS = [
-  { address: '/tabs/search', colorScheme: 'light' },
-  { address: '/textbooks/2/chapters/21', colorScheme: 'light' },
-  { address: '/tabs/search', colorScheme: 'dark' },
+  { address: '/get-started', colorScheme: 'light', isLoggedOut: true },
+  { address: '/textbooks/2/chapters/21', colorScheme: 'light', isLoggedOut: false },
+  { address: '/tabs/search', colorScheme: 'dark', isLoggedOut: false },
 ] as const;
 const FILE = 'docs/screens.webp';
 const GAP = 24;
@@ -15,7 +15,7 @@ const GAP = 24;
 const baseURL = `http://localhost:${process.env['PORT'] ?? '4200'}`;
 const browser = await chromium.launch({ executablePath: findChromium() });
 
-async function takePhoto({ address, colorScheme }: (typeof SCREENS)[number]): Promise<string> {
+async function takePhoto({ address, colorScheme, isLoggedOut }: (typeof SCREENS)[number]): Promise<string> {
   const viewport = { width: 390, height: 844 };
   const context = await browser.newContext({
     ...devices['Pixel 7'],
@@ -26,7 +26,7 @@ async function takePhoto({ address, colorScheme }: (typeof SCREENS)[number]): Pr
     baseURL,
   });
   const page = await context.newPage();
-  await logIn(page);
+  if (!isLoggedOut) await logIn(page);
   await page.goto(address, { waitUntil: 'networkidle' });
   const picture = await page.screenshot({ animations: 'disabled', style: 'app-devtools { display: none }' });
   await context.close();

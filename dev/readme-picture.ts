@@ -27,7 +27,9 @@ async function takePhoto({ address, colorScheme, isLoggedOut }: (typeof SCREENS)
   });
   const page = await context.newPage();
   if (!isLoggedOut) await logIn(page);
-  await page.goto(address, { waitUntil: 'networkidle' });
+  await page.goto(address);
+  await page.locator('ion-router-outlet .ion-page:visible').first().waitFor();
+  await page.waitForLoadState('networkidle');
   const picture = await page.screenshot({ animations: 'disabled', style: 'app-devtools { display: none }' });
   await context.close();
   return `data:image/png;base64,${picture.toString('base64')}`;

@@ -52,14 +52,17 @@ import { ExampleComponent } from '../example.component';
   `,
   styles: `
     .weekdays {
-      grid-template-columns: repeat(7, var(--tap-size));
+      --gap: var(--spacer-xs);
+      grid-template-columns: repeat(7, minmax(0, var(--tap-size)));
     }
     .weekdays button {
-      height: var(--tap-size);
+      aspect-ratio: 1;
+      padding: 0;
       border: 1px solid var(--clr-border-bold);
       border-radius: var(--border-radius-max);
       background: none;
       color: inherit;
+      font: inherit;
     }
     .weekdays button[selected] {
       border-color: transparent;

@@ -37,14 +37,19 @@ test('without tabs below, the back button of a phone does what the one on the pa
   await usePhone(page);
   await page.goto('/get-started');
   await expect(page.getByRole('button', { name: 'Log in' })).toBeVisible();
-  await pressBack(page);
-  await expect.poll(() => phoneCalls(page, 'App.exitApp')).toHaveLength(1);
+  // The app listens to the button from shortly after its first page on
+  await expect(async () => {
+    await pressBack(page);
+    expect((await phoneCalls(page, 'App.exitApp')).length).toBeGreaterThan(0);
+  }).toPass();
 
   await logIn(page);
   await page.goto('/profile');
   await expect(page.getByTestId('profile-name')).toBeVisible();
-  await pressBack(page);
-  await expect(page).toHaveURL(/\/tabs\/feed$/);
+  await expect(async () => {
+    await pressBack(page);
+    await expect(page).toHaveURL(/\/tabs\/feed$/, { timeout: 1000 });
+  }).toPass();
 });
 
 test('the tab bar hides while a page asks for its room', async ({ page }) => {

@@ -13,11 +13,11 @@ import { AppTranslationFilePathToken, LanguagePlaceholder } from '@/core/i18n/tr
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { ThemingStoreBase } from '@/core/theming/theming-store.base';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
-import { FeatureTimeTrackingService } from '@/core/user-aware/feature-time-tracking.service';
-import { NavigationService } from '@/core/user-aware/navigation.service';
-import { TargetMarketService } from '@/core/user-aware/target-market.service';
-import { ThemingStore } from '@/core/user-aware/theming.store';
+import { AnalyticsService } from '@/session/analytics.service';
+import { FeatureTimeTrackingService } from '@/session/feature-time-tracking.service';
+import { NavigationService } from '@/session/navigation.service';
+import { TargetMarketService } from '@/session/target-market.service';
+import { ThemingStore } from '@/session/theming.store';
 import { MaintopicsProxyService, MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { StudysetsBaseService } from '@/data/api/studysets/studysets-base.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
@@ -43,9 +43,9 @@ import {
 } from '@/features/guidance/public/deferred-tutorial.service';
 import { FeedbackModalBaseService, FeedbackModalService } from '@/features/guidance/public/feedback-modal.service';
 import { HighlightService, HighlightServiceBase } from '@/features/guidance/public/highlight.service';
-import { SyncInfoService } from '@/offline/store/sync-info.service';
-import { SynchronizationBaseService } from '@/offline/store/synchronization-base.service';
-import { SynchronizationService } from '@/offline/sync/synchronization.service';
+import { SyncInfoService } from '@/data/device/sync-info.service';
+import { SynchronizationBaseService } from '@/data/device/synchronization-base.service';
+import { SynchronizationService } from '@/session/sync/synchronization.service';
 import { SyncInfoBaseService } from '@/ui/widgets/offline-disclaimer/sync-info-base.service';
 
 /**

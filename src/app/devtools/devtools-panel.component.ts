@@ -9,9 +9,9 @@ import { FeatureToggle, FeatureToggleService } from '@/core/feature-toggles/feat
 import { BaseService } from '@/core/http/base.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { ColorTheme, ColorThemeOptions } from '@/core/theming/color-theme';
-import { AbTestService } from '@/core/user-aware/ab-test.service';
-import { ExperimentFlag, TestGroup, TestGroupValue } from '@/core/user-aware/experiments';
-import { ThemingStore } from '@/core/user-aware/theming.store';
+import { AbTestService } from '@/session/ab-test.service';
+import { ExperimentFlag, TestGroup, TestGroupValue } from '@/session/experiments';
+import { ThemingStore } from '@/session/theming.store';
 import { CheckboxComponent } from '@/ui/kit/checkbox/checkbox.component';
 import { takeFocusAboveOverlays } from '@/ui/overlays/overlay-focus';
 import { DevtoolsOption, DevtoolsSelectComponent } from './devtools-select.component';

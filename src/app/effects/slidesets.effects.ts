@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { map, mergeMap } from 'rxjs';
 import { uniqueElements } from '@/core/util/lists';
-import { Slideset } from '@/data/models/slideset';
+import { Slideset } from '@/models/slideset';
 import { SlidesetsActions } from '@/data/store/slidesets/slidesets.slice';
 import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';

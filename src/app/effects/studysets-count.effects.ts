@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { map, mergeMap } from 'rxjs';
-import { Studyset } from '@/data/models/studyset';
-import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
+import { Studyset } from '@/models/studyset';
+import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 import { UserActions } from '@/data/store/user/user.slice';

@@ -7,11 +7,11 @@ import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { PlatformService } from '@/core/platform/platform.service';
 import { debounceFlushOnChange } from '@/core/util/stream-timing';
 import { FetchStudysetsService } from '@/data/api/studysets/fetch-studysets.service';
-import { isOwnRootStudyset } from '@/data/models/studyset-predicates';
+import { isOwnRootStudyset } from '@/models/studyset-predicates';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { StudysetsRepository } from '@/offline/store/studysets.repository';
+import { StudysetsRepository } from '@/data/device/studysets.repository';
 import { StudysetsCountEffects } from './studysets-count.effects';
 
 /** Fills the library for whoever logs in, and mirrors its studysets on the device. */

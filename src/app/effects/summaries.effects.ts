@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { map, mergeMap } from 'rxjs';
-import { Studyset } from '@/data/models/studyset';
+import { Studyset } from '@/models/studyset';
 import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 import { SummariesActions } from '@/data/store/summaries/summaries.slice';

@@ -3,11 +3,11 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { createEffect } from '@ngrx/effects';
 import { EMPTY, catchError, combineLatest, distinctUntilChanged, filter, switchMap, tap } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
-import { TargetMarketService } from '@/core/user-aware/target-market.service';
+import { AnalyticsService } from '@/session/analytics.service';
+import { TargetMarketService } from '@/session/target-market.service';
 import { filterDefined } from '@/core/util/stream-operators';
 import { UserService } from '@/data/api/user/user.service';
-import { UserUpdateBuilder } from '@/data/models/user-update.builder';
+import { UserUpdateBuilder } from '@/models/user-update.builder';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 
 /** Tells the backend and analytics under which brand the app runs. */

@@ -1,5 +1,5 @@
 import { APP_BOOTSTRAP_LISTENER, Provider, inject } from '@angular/core';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { AnalyticsService } from '@/session/analytics.service';
 
 /** Behind the root screen, since nobody waits for analytics; what is tracked earlier keeps until then. */
 export const AnalyticsInitializer: Provider = {

@@ -5,7 +5,7 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { DefaultLanguage } from '@/core/i18n/languages';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { AnalyticsService } from '@/session/analytics.service';
 
 /**
  * Takes the system's language when nobody has ever logged in here. Later starts speak the language of the last time, as

@@ -4,8 +4,8 @@ import { EventPriority } from '@/core/analytics/analytics-event';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { PlatformService } from '@/core/platform/platform.service';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
-import { SessionService } from '@/core/user-aware/session.service';
+import { AnalyticsService } from '@/session/analytics.service';
+import { SessionService } from '@/session/session.service';
 import { UserService } from '@/data/api/user/user.service';
 import { reportAppOpen } from './report-app-start';
 

@@ -11,7 +11,7 @@ import { MessageService } from '@/core/bus/message.service';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { pluginEvents } from '@/core/platform/plugin-events';
 import { ScreenOrientationService } from '@/core/platform/screen-orientation.service';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { AnalyticsService } from '@/session/analytics.service';
 import { sleep } from '@/core/util/functions';
 import { DeeplinksService } from '@/features/guidance/public/deeplinks.service';
 import { StartupStep } from './step';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { EventPriority } from '@/core/analytics/analytics-event';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { AnalyticsService } from '@/session/analytics.service';
 
 export function reportAppStart(): void {
   const analyticsService = inject(AnalyticsService);

@@ -4,7 +4,7 @@ import { AmplitudeUserProperty } from '@/core/analytics/analytics-event';
 import { AuthStore } from '@/core/auth/auth.store';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { AnalyticsService } from '@/session/analytics.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { AutomaticTransitionService } from '@/features/guidance/public/automatic-transition.service';
 import { ContextualTutorialService } from '@/features/guidance/public/contextual-tutorial.service';

@@ -1,4 +1,4 @@
 import { Routes } from '@angular/router';
-import { ChangePasswordPageComponent } from './pages/change-password-page/change-password-page.component';
+import { ChangePasswordPageComponent } from './login/change-password-page/change-password-page.component';
 
 export const routes: Routes = [{ path: '', component: ChangePasswordPageComponent }];

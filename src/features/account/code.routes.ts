@@ -1,4 +1,4 @@
 import { Routes } from '@angular/router';
-import { CodePageComponent } from './pages/code-page/code-page.component';
+import { CodePageComponent } from './profile/code-page/code-page.component';
 
 export const routes: Routes = [{ path: '', component: CodePageComponent }];

@@ -1,9 +1,9 @@
 import { Type } from '@angular/core';
 import { Route, Routes } from '@angular/router';
 import { OnboardingStepId } from './onboarding/onboarding-step-id';
-import { notificationsPermissionGuard } from './pages/onboarding/notifications-permission-step/notifications-permission.guard';
-import { OnboardingComponent } from './pages/onboarding/onboarding.component';
-import { StepContentWrapperComponent } from './pages/onboarding/step-content-wrapper/step-content-wrapper.component';
+import { notificationsPermissionGuard } from './onboarding/steps/notifications-permission-step/notifications-permission.guard';
+import { OnboardingComponent } from './onboarding/steps/onboarding.component';
+import { StepContentWrapperComponent } from './onboarding/steps/step-content-wrapper/step-content-wrapper.component';
 
 /** The wrapper makes a page of the step's screen, which it finds in the route's data. */
 function step(path: OnboardingStepId, loadScreen: () => Promise<Type<unknown>>): Route {
@@ -18,37 +18,37 @@ function step(path: OnboardingStepId, loadScreen: () => Promise<Type<unknown>>):
 
 export const routes: Routes = [
   step(OnboardingStepId.WELCOME, () =>
-    import('./pages/onboarding/welcome/welcome.component').then((m) => m.WelcomeComponent),
+    import('./onboarding/steps/welcome/welcome.component').then((m) => m.WelcomeComponent),
   ),
   step(OnboardingStepId.WELCOME_BACK, () =>
-    import('./pages/onboarding/welcome/welcome.component').then((m) => m.WelcomeComponent),
+    import('./onboarding/steps/welcome/welcome.component').then((m) => m.WelcomeComponent),
   ),
   step(OnboardingStepId.TRANSITION_UNIVERSITY, () =>
-    import('./pages/onboarding/university-fullscreen-transition/university-fullscreen-transition.component').then(
+    import('./onboarding/steps/university-fullscreen-transition/university-fullscreen-transition.component').then(
       (m) => m.UniversityFullscreenTransitionComponent,
     ),
   ),
   step(OnboardingStepId.TRANSITION_SUBJECTS, () =>
-    import('./pages/onboarding/fullscreen-transition-subjects/fullscreen-transition-subjects.component').then(
+    import('./onboarding/steps/fullscreen-transition-subjects/fullscreen-transition-subjects.component').then(
       (m) => m.FullscreenTransitionSubjectsComponent,
     ),
   ),
   step(OnboardingStepId.TEXTBOOKS, () =>
-    import('./pages/onboarding/textbooks-step/textbooks-step.component').then((m) => m.TextbooksStepComponent),
+    import('./onboarding/steps/textbooks-step/textbooks-step.component').then((m) => m.TextbooksStepComponent),
   ),
   step(OnboardingStepId.COMPLETED, () =>
-    import('./pages/onboarding/onboarding-completed/onboarding-completed.component').then(
+    import('./onboarding/steps/onboarding-completed/onboarding-completed.component').then(
       (m) => m.OnboardingCompletedComponent,
     ),
   ),
   step(OnboardingStepId.APP_TRACKING_TRANSPARENCY, () =>
-    import('./pages/onboarding/tracking-transparency/tracking-transparency.component').then(
+    import('./onboarding/steps/tracking-transparency/tracking-transparency.component').then(
       (m) => m.TrackingTransparencyComponent,
     ),
   ),
   {
     ...step(OnboardingStepId.NOTIFICATIONS_PERMISSION, () =>
-      import('./pages/onboarding/notifications-permission-step/notifications-permission-step.component').then(
+      import('./onboarding/steps/notifications-permission-step/notifications-permission-step.component').then(
         (m) => m.NotificationsPermissionStepComponent,
       ),
     ),
@@ -59,60 +59,60 @@ export const routes: Routes = [
     component: OnboardingComponent,
     children: [
       step(OnboardingStepId.USER_GROUP, () =>
-        import('./pages/onboarding/user-group-selection/user-group-selection.component').then(
+        import('./onboarding/steps/user-group-selection/user-group-selection.component').then(
           (m) => m.UserGroupSelectionComponent,
         ),
       ),
       step(OnboardingStepId.USER_GROUP_OTHER, () =>
-        import('./pages/onboarding/usergroup-other-selection/usergroup-other-selection.component').then(
+        import('./onboarding/steps/usergroup-other-selection/usergroup-other-selection.component').then(
           (m) => m.UsergroupOtherSelectionComponent,
         ),
       ),
       step(OnboardingStepId.DEGREE, () =>
-        import('./pages/onboarding/degree-selection/degree-selection.component').then(
+        import('./onboarding/steps/degree-selection/degree-selection.component').then(
           (m) => m.DegreeSelectionComponent,
         ),
       ),
       step(OnboardingStepId.CLASS_LEVEL, () =>
-        import('./pages/onboarding/class-level-selection/class-level-selection.component').then(
+        import('./onboarding/steps/class-level-selection/class-level-selection.component').then(
           (m) => m.ClassLevelSelectionComponent,
         ),
       ),
       step(OnboardingStepId.SUBJECTS, () =>
-        import('./pages/onboarding/subject-selection/subject-selection.component').then(
+        import('./onboarding/steps/subject-selection/subject-selection.component').then(
           (m) => m.SubjectSelectionComponent,
         ),
       ),
       step(OnboardingStepId.STUDY_FIELD, () =>
-        import('./pages/onboarding/study-field-selection/study-field-selection.component').then(
+        import('./onboarding/steps/study-field-selection/study-field-selection.component').then(
           (m) => m.StudyFieldSelectionComponent,
         ),
       ),
       step(OnboardingStepId.UNIVERSITY, () =>
-        import('./pages/onboarding/university-selection/university-selection.component').then(
+        import('./onboarding/steps/university-selection/university-selection.component').then(
           (m) => m.UniversitySelectionComponent,
         ),
       ),
       step(OnboardingStepId.SCHOOL_TYPE, () =>
-        import('./pages/onboarding/school-type-selection/school-type-selection.component').then(
+        import('./onboarding/steps/school-type-selection/school-type-selection.component').then(
           (m) => m.SchoolTypeSelectionComponent,
         ),
       ),
       step(OnboardingStepId.EXAMS, () =>
-        import('./pages/onboarding/exam-selection/exam-selection.component').then((m) => m.ExamSelectionComponent),
+        import('./onboarding/steps/exam-selection/exam-selection.component').then((m) => m.ExamSelectionComponent),
       ),
       step(OnboardingStepId.AP_EXAM_SUBJECTS, () =>
-        import('./pages/onboarding/ap-exam-subject-selection/ap-exam-subject-selection.component').then(
+        import('./onboarding/steps/ap-exam-subject-selection/ap-exam-subject-selection.component').then(
           (m) => m.ApExamSubjectSelectionComponent,
         ),
       ),
       step(OnboardingStepId.START_YEAR, () =>
-        import('./pages/onboarding/start-year-selection/start-year-selection.component').then(
+        import('./onboarding/steps/start-year-selection/start-year-selection.component').then(
           (m) => m.StartYearSelectionComponent,
         ),
       ),
       step(OnboardingStepId.COURSE_OF_STUDIES, () =>
-        import('./pages/onboarding/course-of-studies-selection/course-of-studies-selection.component').then(
+        import('./onboarding/steps/course-of-studies-selection/course-of-studies-selection.component').then(
           (m) => m.CourseOfStudiesSelectionComponent,
         ),
       ),

@@ -3,9 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
-import { InAppBrowserService } from '@/core/user-aware/in-app-browser.service';
-import { SharingService } from '@/core/user-aware/sharing.service';
+import { AnalyticsService } from '@/session/analytics.service';
+import { InAppBrowserService } from '@/session/in-app-browser.service';
+import { SharingService } from '@/session/sharing.service';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
 import { NotificationTapService } from './notification-tap.service';
 

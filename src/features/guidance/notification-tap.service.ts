@@ -4,10 +4,10 @@ import type { PushNotificationSchema } from '@capacitor/push-notifications';
 import { AuthStore } from '@/core/auth/auth.store';
 import { TabName } from '@/core/config/routes';
 import { LoggerService } from '@/core/errors/logger.service';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
-import { InAppBrowserService } from '@/core/user-aware/in-app-browser.service';
-import { NavigationService } from '@/core/user-aware/navigation.service';
-import { StudysetDetailSelection } from '@/data/models/studyset-detail-tab';
+import { AnalyticsService } from '@/session/analytics.service';
+import { InAppBrowserService } from '@/session/in-app-browser.service';
+import { NavigationService } from '@/session/navigation.service';
+import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { AutomaticTransitionService } from './public/automatic-transition.service';
 import { BrowserLinkTransition, ProfileTransition, SearchTransition, StudysetTransition } from './public/transitions';
 

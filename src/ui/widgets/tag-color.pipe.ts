@@ -1,5 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
-import { Tag } from '@/data/models/tag';
+import { Tag } from '@/models/tag';
 
 const TagColors = ['pink', 'orange', 'mint', 'denim', 'purple', 'teal'] as const;
 

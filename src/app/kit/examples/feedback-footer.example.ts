@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { FeedbackState } from '@/data/models/feedback-state';
+import { FeedbackState } from '@/models/feedback-state';
 import { FeedbackFooterComponent } from '@/ui/widgets/feedback-footer/feedback-footer.component';
 import { RatingButtonComponent } from '@/ui/widgets/feedback-footer/rating-button.component';
 import { ExampleComponent } from '../example.component';

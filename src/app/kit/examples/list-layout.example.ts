@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { FeedbackState } from '@/data/models/feedback-state';
+import { FeedbackState } from '@/models/feedback-state';
 import { FeedbackStateBorderDirective } from '@/ui/widgets/feedback-state-border.directive';
 import { ListLayoutComponent } from '@/ui/widgets/list-layout/list-layout.component';
 import { ExampleComponent } from '../example.component';

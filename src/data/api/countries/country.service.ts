@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
 import { Json } from '@/core/util/key-mapping';
-import { Country } from '@/data/models/country';
+import { Country } from '@/models/country';
 
 @Injectable({ providedIn: 'root' })
 export class CountryService {

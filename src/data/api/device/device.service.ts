@@ -8,7 +8,7 @@ import { BaseService, RequestOptions } from '@/core/http/base.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { filterDefined, firstValueOrNull, voidOnce$ } from '@/core/util/stream-operators';
-import { UserUpdateBuilder } from '@/data/models/user-update.builder';
+import { UserUpdateBuilder } from '@/models/user-update.builder';
 import { DeviceStoreFacade } from '@/data/store/device/device-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { UserService } from '../user/user.service';

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
 import { Json } from '@/core/util/key-mapping';
-import { Exam } from '@/data/models/exam';
+import { Exam } from '@/models/exam';
 
 @Injectable({ providedIn: 'root' })
 export class ExamsService {

@@ -2,13 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { PlatformService } from '@/core/platform/platform.service';
-import { Flashcard } from '@/data/models/flashcard';
-import { FlashcardImageRepository } from '@/offline/store/flashcard-image.repository';
-import { FlashcardOfflineActionsRepository } from '@/offline/store/flashcard-offline-actions.repository';
-import { FlashcardSkeletonsRepository } from '@/offline/store/flashcard-skeletons.repository';
-import { FlashcardsRepository } from '@/offline/store/flashcards.repository';
-import { OfflineActionsService, StudysetPlace } from '@/offline/store/offline-actions.service';
-import { SyncInfoService } from '@/offline/store/sync-info.service';
+import { Flashcard } from '@/models/flashcard';
+import { FlashcardImageRepository } from '@/data/device/flashcard-image.repository';
+import { FlashcardOfflineActionsRepository } from '@/data/device/flashcard-offline-actions.repository';
+import { FlashcardSkeletonsRepository } from '@/data/device/flashcard-skeletons.repository';
+import { FlashcardsRepository } from '@/data/device/flashcards.repository';
+import { OfflineActionsService, StudysetPlace } from '@/data/device/offline-actions.service';
+import { SyncInfoService } from '@/data/device/sync-info.service';
 
 /** Keeps the device's copies of flashcards as the server has them, in studysets that the device keeps. */
 @Injectable({ providedIn: 'root' })

@@ -5,18 +5,18 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService, UploadEvent } from '@/core/http/base.service';
 import { RecaptchaAction, RecaptchaService } from '@/core/recaptcha/recaptcha.service';
 import { Json, mapperOf, readList } from '@/core/util/key-mapping';
-import { AiGeneratedSource } from '@/data/models/ai-generated-source';
-import { FeedbackState } from '@/data/models/feedback-state';
-import { Flashcard, FlashcardEntry } from '@/data/models/flashcard';
-import { FlashcardChunk } from '@/data/models/flashcard-chunk';
-import { FlashcardCreatorModeConverter } from '@/data/models/flashcard-creator-mode';
-import { FlashcardFilterSettings } from '@/data/models/flashcard-filter-settings';
-import { FlashcardImage } from '@/data/models/flashcard-image';
-import { FlashcardOrderMode, FlashcardOrderModeConverter } from '@/data/models/flashcard-order-mode';
-import { FlashcardQuestionType } from '@/data/models/flashcard-question-type';
-import { FlashcardSelectionInfo } from '@/data/models/flashcard-selection-info';
-import { SharedState } from '@/data/models/shared-state';
-import { OfflineFlashcardEdit } from '@/offline/store/offline-action';
+import { AiGeneratedSource } from '@/models/ai-generated-source';
+import { FeedbackState } from '@/models/feedback-state';
+import { Flashcard, FlashcardEntry } from '@/models/flashcard';
+import { FlashcardChunk } from '@/models/flashcard-chunk';
+import { FlashcardCreatorModeConverter } from '@/models/flashcard-creator-mode';
+import { FlashcardFilterSettings } from '@/models/flashcard-filter-settings';
+import { FlashcardImage } from '@/models/flashcard-image';
+import { FlashcardOrderMode, FlashcardOrderModeConverter } from '@/models/flashcard-order-mode';
+import { FlashcardQuestionType } from '@/models/flashcard-question-type';
+import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
+import { SharedState } from '@/models/shared-state';
+import { OfflineFlashcardEdit } from '@/data/device/offline-action';
 
 /** What the editor writes. */
 export interface FlashcardEditData extends OfflineFlashcardEdit {

@@ -12,28 +12,28 @@ import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { RecaptchaService } from '@/core/recaptcha/recaptcha.service';
 import { Json } from '@/core/util/key-mapping';
-import { Flashcard } from '@/data/models/flashcard';
+import { Flashcard } from '@/models/flashcard';
 import {
   FlashcardFilterSettings,
   FlashcardLocation,
   getDefaultFilterSettings,
-} from '@/data/models/flashcard-filter-settings';
-import { FlashcardOrderMode } from '@/data/models/flashcard-order-mode';
-import { FlashcardSelectionInfo } from '@/data/models/flashcard-selection-info';
-import { StudysetFactory } from '@/data/models/studyset.factory';
-import { TagContentType } from '@/data/models/tag';
-import { User } from '@/data/models/user';
+} from '@/models/flashcard-filter-settings';
+import { FlashcardOrderMode } from '@/models/flashcard-order-mode';
+import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
+import { StudysetFactory } from '@/models/studyset.factory';
+import { TagContentType } from '@/models/tag';
+import { User } from '@/models/user';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { studysetsFeature } from '@/data/store/studysets/studysets.slice';
 import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
 import { tagsFeature } from '@/data/store/tags/tags.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { userFeature } from '@/data/store/user/user.slice';
-import { FlashcardsRepository } from '@/offline/store/flashcards.repository';
-import { InMemoryFlashcardOfflineActionsRepository } from '@/offline/store/in-memory-offline-actions.repositories';
-import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
-import { OfflineActionType } from '@/offline/store/offline-action';
-import { OfflineStudysetsRepository } from '@/offline/store/offline-studysets.repository';
+import { FlashcardsRepository } from '@/data/device/flashcards.repository';
+import { InMemoryFlashcardOfflineActionsRepository } from '@/data/device/in-memory-offline-actions.repositories';
+import { inMemoryRepositories } from '@/data/device/in-memory-repositories';
+import { OfflineActionType } from '@/data/device/offline-action';
+import { OfflineStudysetsRepository } from '@/data/device/offline-studysets.repository';
 import { FlashcardsProxyService } from './flashcards-proxy.service';
 
 const json = (id: number, fields: Json = {}): Json => ({

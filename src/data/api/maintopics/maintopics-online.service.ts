@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
-import { Maintopic } from '@/data/models/maintopic';
-import { MaintopicRequestParams } from '@/data/models/maintopic-request-params';
+import { Maintopic } from '@/models/maintopic';
+import { MaintopicRequestParams } from '@/models/maintopic-request-params';
 
 @Injectable({ providedIn: 'root' })
 export class MaintopicsOnlineService {

@@ -7,14 +7,14 @@ import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
-import { Maintopic } from '@/data/models/maintopic';
-import { ALL_SUBJECTS_MAINTOPIC, MY_SUBJECTS_MAINTOPIC, OTHER_MAINTOPIC } from '@/data/models/pseudo-maintopics';
-import { User } from '@/data/models/user';
+import { Maintopic } from '@/models/maintopic';
+import { ALL_SUBJECTS_MAINTOPIC, MY_SUBJECTS_MAINTOPIC, OTHER_MAINTOPIC } from '@/models/pseudo-maintopics';
+import { User } from '@/models/user';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { maintopicsFeature } from '@/data/store/maintopics/maintopics.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { userFeature } from '@/data/store/user/user.slice';
-import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
+import { inMemoryRepositories } from '@/data/device/in-memory-repositories';
 import { MaintopicsProxyService } from './maintopics-proxy.service';
 
 const user = User.fromJson({

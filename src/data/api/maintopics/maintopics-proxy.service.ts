@@ -4,11 +4,11 @@ import { AuthStore } from '@/core/auth/auth.store';
 import { PlatformService } from '@/core/platform/platform.service';
 import { switchToVoidOnce, voidOnce$ } from '@/core/util/stream-operators';
 import { ProxyService } from '@/data/api/proxy.service';
-import { Maintopic } from '@/data/models/maintopic';
-import { MaintopicRequestParams, getMaintopicRequestParams } from '@/data/models/maintopic-request-params';
+import { Maintopic } from '@/models/maintopic';
+import { MaintopicRequestParams, getMaintopicRequestParams } from '@/models/maintopic-request-params';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { MaintopicsRepository } from '@/offline/store/maintopics.repository';
+import { MaintopicsRepository } from '@/data/device/maintopics.repository';
 import { MaintopicsOnlineService } from './maintopics-online.service';
 
 @Injectable({ providedIn: 'root' })

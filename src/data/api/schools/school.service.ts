@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
 import { Json } from '@/core/util/key-mapping';
-import { CountryState } from '@/data/models/country';
-import { SchoolType } from '@/data/models/school';
+import { CountryState } from '@/models/country';
+import { SchoolType } from '@/models/school';
 
 @Injectable({ providedIn: 'root' })
 export class SchoolService {

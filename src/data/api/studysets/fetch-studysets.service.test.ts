@@ -5,7 +5,7 @@ import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { voidOnce$ } from '@/core/util/stream-operators';
 import { MaintopicsProxyService } from '@/data/api/maintopics/maintopics-proxy.service';
-import { SynchronizationBaseService } from '@/offline/store/synchronization-base.service';
+import { SynchronizationBaseService } from '@/data/device/synchronization-base.service';
 import { FetchStudysetsService } from './fetch-studysets.service';
 import { StudysetsService } from './studysets.service';
 

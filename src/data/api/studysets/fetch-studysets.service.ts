@@ -16,7 +16,7 @@ import { StudysetMessageService } from '@/core/bus/studyset-message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { filterDefined } from '@/core/util/stream-operators';
 import { MaintopicsProxyService } from '@/data/api/maintopics/maintopics-proxy.service';
-import { SynchronizationBaseService } from '@/offline/store/synchronization-base.service';
+import { SynchronizationBaseService } from '@/data/device/synchronization-base.service';
 import { StudysetsService } from './studysets.service';
 
 /** Fills the library. */

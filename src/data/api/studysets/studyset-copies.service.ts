@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { LoggerService } from '@/core/errors/logger.service';
-import { Studyset } from '@/data/models/studyset';
-import { CrossTableQueryService } from '@/offline/store/cross-table-query.service';
-import { OfflineActionType } from '@/offline/store/offline-action';
-import { StudysetOfflineActionsRepository } from '@/offline/store/studyset-offline-actions.repository';
-import { StudysetsRepository } from '@/offline/store/studysets.repository';
-import { SyncDataDeletionService } from '@/offline/store/sync-data-deletion.service';
-import { SyncInfoService } from '@/offline/store/sync-info.service';
+import { Studyset } from '@/models/studyset';
+import { CrossTableQueryService } from '@/data/device/cross-table-query.service';
+import { OfflineActionType } from '@/data/device/offline-action';
+import { StudysetOfflineActionsRepository } from '@/data/device/studyset-offline-actions.repository';
+import { StudysetsRepository } from '@/data/device/studysets.repository';
+import { SyncDataDeletionService } from '@/data/device/sync-data-deletion.service';
+import { SyncInfoService } from '@/data/device/sync-info.service';
 
 /** Brings what the server knows together with the copies on the device, which hold changes that it has not seen. */
 @Injectable({ providedIn: 'root' })

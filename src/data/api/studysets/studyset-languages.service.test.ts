@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { User } from '@/data/models/user';
+import { User } from '@/models/user';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { userFeature } from '@/data/store/user/user.slice';
 import { StudysetLanguagesService } from './studyset-languages.service';

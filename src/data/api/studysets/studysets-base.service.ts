@@ -6,9 +6,9 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { switchToVoidOnce, voidOnce$ } from '@/core/util/stream-operators';
 import { ProxyService } from '@/data/api/proxy.service';
-import { Studyset } from '@/data/models/studyset';
-import { getStudysetEventProperties } from '@/data/models/studyset-event-properties';
-import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
+import { Studyset } from '@/models/studyset';
+import { getStudysetEventProperties } from '@/models/studyset-event-properties';
+import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 

@@ -3,10 +3,10 @@ import { Observable, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
 import { Json } from '@/core/util/key-mapping';
 import { switchToVoidOnce } from '@/core/util/stream-operators';
-import { LightStudyset } from '@/data/models/light-studyset';
-import { Studyset } from '@/data/models/studyset';
-import { toStudysetCountries } from '@/data/models/studyset-countries';
-import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
+import { LightStudyset } from '@/models/light-studyset';
+import { Studyset } from '@/models/studyset';
+import { toStudysetCountries } from '@/models/studyset-countries';
+import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 
 export interface StudysetCreation {
   readonly name: string;

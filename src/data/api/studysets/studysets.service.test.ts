@@ -15,19 +15,19 @@ import { NavigationBaseService } from '@/core/navigation/navigation-base.service
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { Json } from '@/core/util/key-mapping';
-import { ContributionGroup, Studyset } from '@/data/models/studyset';
-import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
-import { StudysetFactory } from '@/data/models/studyset.factory';
+import { ContributionGroup, Studyset } from '@/models/studyset';
+import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
+import { StudysetFactory } from '@/models/studyset.factory';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { maintopicsFeature } from '@/data/store/maintopics/maintopics.slice';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { studysetsFeature } from '@/data/store/studysets/studysets.slice';
 import { userFeature } from '@/data/store/user/user.slice';
-import { inMemoryRepositories } from '@/offline/store/in-memory-repositories';
-import { InMemoryStudysetOfflineActionsRepository } from '@/offline/store/in-memory-offline-actions.repositories';
-import { OfflineActionType } from '@/offline/store/offline-action';
-import { OfflineStudysetsRepository } from '@/offline/store/offline-studysets.repository';
-import { StudysetsRepository } from '@/offline/store/studysets.repository';
+import { inMemoryRepositories } from '@/data/device/in-memory-repositories';
+import { InMemoryStudysetOfflineActionsRepository } from '@/data/device/in-memory-offline-actions.repositories';
+import { OfflineActionType } from '@/data/device/offline-action';
+import { OfflineStudysetsRepository } from '@/data/device/offline-studysets.repository';
+import { StudysetsRepository } from '@/data/device/studysets.repository';
 import { StudysetsService } from './studysets.service';
 
 const make = (id: number, fields: Partial<Studyset> = {}) =>

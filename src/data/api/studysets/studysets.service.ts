@@ -6,12 +6,12 @@ import { OfflineErrorType, OfflineModeError } from '@/core/errors/offline-mode.e
 import { PlatformService } from '@/core/platform/platform.service';
 import { calendarDaysBetween, toMidnightDateString } from '@/core/util/dates';
 import { injectLazily } from '@/core/util/inject-lazily';
-import { LightStudyset } from '@/data/models/light-studyset';
-import { Studyset } from '@/data/models/studyset';
-import { getStudysetEventProperties } from '@/data/models/studyset-event-properties';
-import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
-import { StudysetsRepository } from '@/offline/store/studysets.repository';
-import { SyncInfoService } from '@/offline/store/sync-info.service';
+import { LightStudyset } from '@/models/light-studyset';
+import { Studyset } from '@/models/studyset';
+import { getStudysetEventProperties } from '@/models/studyset-event-properties';
+import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
+import { StudysetsRepository } from '@/data/device/studysets.repository';
+import { SyncInfoService } from '@/data/device/sync-info.service';
 import { StudysetsBaseService } from './studysets-base.service';
 import { StudysetCreation, StudysetsOnlineService } from './studysets-online.service';
 
@@ -28,7 +28,7 @@ export class StudysetsService extends StudysetsBaseService {
   );
   private readonly syncInfoService = inject(SyncInfoService);
   private readonly offlineActionsService = injectLazily(() =>
-    import('@/offline/store/offline-actions.service').then((m) => m.OfflineActionsService),
+    import('@/data/device/offline-actions.service').then((m) => m.OfflineActionsService),
   );
   private readonly platformService = inject(PlatformService);
   private readonly messageService = inject(MessageService);

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
 import { Json } from '@/core/util/key-mapping';
-import { Degree } from '@/data/models/degree';
-import { CourseOfStudies, University } from '@/data/models/university';
+import { Degree } from '@/models/degree';
+import { CourseOfStudies, University } from '@/models/university';
 
 @Injectable({ providedIn: 'root' })
 export class UniversityService {

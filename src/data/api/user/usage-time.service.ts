@@ -3,7 +3,7 @@ import { Observable, defer, map } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { BaseService } from '@/core/http/base.service';
 import { Json } from '@/core/util/key-mapping';
-import { UsageTime } from '@/data/models/usage-time';
+import { UsageTime } from '@/models/usage-time';
 
 @Injectable({ providedIn: 'root' })
 export class UsageTimeService {

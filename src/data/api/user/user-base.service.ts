@@ -4,9 +4,9 @@ import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService } from '@/core/http/base.service';
 import { Json } from '@/core/util/key-mapping';
-import { User } from '@/data/models/user';
-import { UserSettings } from '@/data/models/user-settings';
-import { UserUpdateBuilder } from '@/data/models/user-update.builder';
+import { User } from '@/models/user';
+import { UserSettings } from '@/models/user-settings';
+import { UserUpdateBuilder } from '@/models/user-update.builder';
 
 interface QueuedUpdate {
   readonly builder: UserUpdateBuilder;

@@ -30,11 +30,11 @@ import { AppStorageKey, SharedStorageKey } from '@/core/storage/storage-keys';
 import { injectLazily } from '@/core/util/inject-lazily';
 import { Json } from '@/core/util/key-mapping';
 import { switchToVoidOnce } from '@/core/util/stream-operators';
-import { User } from '@/data/models/user';
-import { isPupil } from '@/data/models/user-predicates';
-import { UserUpdateBuilder } from '@/data/models/user-update.builder';
+import { User } from '@/models/user';
+import { isPupil } from '@/models/user-predicates';
+import { UserUpdateBuilder } from '@/models/user-update.builder';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { UserRepository } from '@/offline/store/user.repository';
+import { UserRepository } from '@/data/device/user.repository';
 import { CustomDialogButtonType } from '@/ui/overlays/custom-dialog/custom-dialog';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { UserBaseService } from './user-base.service';
@@ -54,7 +54,7 @@ export class UserService extends UserBaseService {
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly userRepository = inject(UserRepository);
   private readonly syncDataDeletionService = injectLazily(() =>
-    import('@/offline/store/sync-data-deletion.service').then((m) => m.SyncDataDeletionService),
+    import('@/data/device/sync-data-deletion.service').then((m) => m.SyncDataDeletionService),
   );
   private readonly platformService = inject(PlatformService);
   private readonly networkService = inject(NetworkService);

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
-import { Flashcard } from '@/data/models/flashcard';
+import { Flashcard } from '@/models/flashcard';
 import { rangeArray } from '@/core/util/lists';
 import { FlashcardsStoreFacade } from './flashcards-store.facade';
 import { FlashcardsActions, flashcardsFeature } from './flashcards.slice';

@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { StoreFacade } from '@/core/util/store.facade';
 import { filterDefined } from '@/core/util/stream-operators';
-import { AnswerShuffleOrder } from '@/data/models/answer-shuffle-order';
-import { Flashcard } from '@/data/models/flashcard';
+import { AnswerShuffleOrder } from '@/models/answer-shuffle-order';
+import { Flashcard } from '@/models/flashcard';
 import { FlashcardsActions, flashcardsFeature } from './flashcards.slice';
 import { FlashcardUpdate } from './flashcards.state';
 

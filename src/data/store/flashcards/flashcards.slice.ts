@@ -1,7 +1,7 @@
 import { createActionGroup, createFeature, createReducer, createSelector, on, props } from '@ngrx/store';
 import { withoutKey } from '@/core/util/functions';
-import { AnswerShuffleOrder } from '@/data/models/answer-shuffle-order';
-import { Flashcard } from '@/data/models/flashcard';
+import { AnswerShuffleOrder } from '@/models/answer-shuffle-order';
+import { Flashcard } from '@/models/flashcard';
 import { UserActions } from '@/data/store/user/user.slice';
 import {
   FlashcardUpdate,

@@ -1,5 +1,5 @@
-import { AnswerShuffleOrder } from '@/data/models/answer-shuffle-order';
-import { Flashcard } from '@/data/models/flashcard';
+import { AnswerShuffleOrder } from '@/models/answer-shuffle-order';
+import { Flashcard } from '@/models/flashcard';
 
 /**
  * The cards of one studyset by id, spread over small records. A change copies only those that it touches: to copy one

@@ -6,8 +6,8 @@ import { EnvironmentBase } from '@/core/config/environment.base';
 import { LocalizedPropertyName } from '@/core/i18n/localized-property';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { StoreFacade } from '@/core/util/store.facade';
-import { Maintopic } from '@/data/models/maintopic';
-import { MaintopicRequestParams } from '@/data/models/maintopic-request-params';
+import { Maintopic } from '@/models/maintopic';
+import { MaintopicRequestParams } from '@/models/maintopic-request-params';
 import {
   ALL_SUBJECTS_MAINTOPIC,
   MY_SUBJECTS_MAINTOPIC,
@@ -15,8 +15,8 @@ import {
   OTHER_MAINTOPIC,
   PseudoMaintopicId,
   getPseudoMaintopicsForMode,
-} from '@/data/models/pseudo-maintopics';
-import { User } from '@/data/models/user';
+} from '@/models/pseudo-maintopics';
+import { User } from '@/models/user';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { MaintopicsActions, maintopicsFeature } from './maintopics.slice';
 

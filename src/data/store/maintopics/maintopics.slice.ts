@@ -1,9 +1,9 @@
 import { EntityState, createEntityAdapter } from '@ngrx/entity';
 import { createActionGroup, createFeature, createReducer, on, props } from '@ngrx/store';
 import equal from 'fast-deep-equal';
-import { Maintopic } from '@/data/models/maintopic';
-import { MaintopicRequestParams } from '@/data/models/maintopic-request-params';
-import { PseudoMaintopicId } from '@/data/models/pseudo-maintopics';
+import { Maintopic } from '@/models/maintopic';
+import { MaintopicRequestParams } from '@/models/maintopic-request-params';
+import { PseudoMaintopicId } from '@/models/pseudo-maintopics';
 import { UserActions } from '@/data/store/user/user.slice';
 
 export interface MaintopicsState extends EntityState<Maintopic> {

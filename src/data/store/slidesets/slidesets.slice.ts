@@ -1,6 +1,6 @@
 import { EntityState, createEntityAdapter } from '@ngrx/entity';
 import { createAction, createActionGroup, createFeature, createReducer, props } from '@ngrx/store';
-import { Slideset } from '@/data/models/slideset';
+import { Slideset } from '@/models/slideset';
 
 export interface StudysetSlidesets {
   readonly slidesetIds: readonly number[];

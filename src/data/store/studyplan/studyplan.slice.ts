@@ -1,5 +1,5 @@
 import { createActionGroup, createFeature, createReducer, emptyProps, on } from '@ngrx/store';
-import { StudyplanEvent } from '@/data/models/studyplan-event';
+import { StudyplanEvent } from '@/models/studyplan-event';
 
 export interface StudyplanState {
   /** By year, month (0 to 11) and day (1 to 31). */

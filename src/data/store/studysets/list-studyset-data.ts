@@ -1,5 +1,5 @@
-import { Studyset } from '@/data/models/studyset';
-import { PseudoMaintopicId } from '@/data/models/pseudo-maintopics';
+import { Studyset } from '@/models/studyset';
+import { PseudoMaintopicId } from '@/models/pseudo-maintopics';
 import { maintopicIdOf } from './studysets.state';
 
 /** What the library lists for one subject, the last used first. */

@@ -1,5 +1,5 @@
-import { FeedbackState } from '@/data/models/feedback-state';
-import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
+import { FeedbackState } from '@/models/feedback-state';
+import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 
 export const StudysetNumbersActionType = {
   FLASHCARD_STATE_UPDATE: 'FLASHCARD_STATE_UPDATE',

@@ -3,9 +3,9 @@ import { Observable, defer, take } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { uniqueElements } from '@/core/util/lists';
 import { voidOnce$ } from '@/core/util/stream-operators';
-import { FeedbackState } from '@/data/models/feedback-state';
-import { Studyset } from '@/data/models/studyset';
-import { StudysetUpdateBuilder } from '@/data/models/studyset-update.builder';
+import { FeedbackState } from '@/models/feedback-state';
+import { Studyset } from '@/models/studyset';
+import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import {
   FlashcardCountDecrementAction,
   FlashcardCountIncrementAction,

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { Observable, firstValueFrom } from 'rxjs';
-import { ContributionGroup, Studyset } from '@/data/models/studyset';
-import { StudysetFactory } from '@/data/models/studyset.factory';
+import { ContributionGroup, Studyset } from '@/models/studyset';
+import { StudysetFactory } from '@/models/studyset.factory';
 import { ListStudysetData } from './list-studyset-data';
 import { StudysetsStoreFacade } from './studysets-store.facade';
 import { studysetsFeature } from './studysets.slice';

@@ -4,7 +4,7 @@ import { concatLatestFrom } from '@ngrx/operators';
 import { EMPTY, Observable, map, switchMap } from 'rxjs';
 import { StoreFacade } from '@/core/util/store.facade';
 import { filterDefined } from '@/core/util/stream-operators';
-import { Studyset } from '@/data/models/studyset';
+import { Studyset } from '@/models/studyset';
 import { ListStudysetData, toListStudysetData } from './list-studyset-data';
 import { StudysetsActions, studysetsFeature } from './studysets.slice';
 

@@ -11,8 +11,8 @@ import {
   resultMemoize,
 } from '@ngrx/store';
 import { sortPredicateFirst, uniqueElements } from '@/core/util/lists';
-import { Studyset } from '@/data/models/studyset';
-import { isFavoriteStudyset, isOriginalStudyset } from '@/data/models/studyset-predicates';
+import { Studyset } from '@/models/studyset';
+import { isFavoriteStudyset, isOriginalStudyset } from '@/models/studyset-predicates';
 import {
   StudysetsState,
   changeStudyset,

@@ -1,8 +1,8 @@
 import { EntityState, Update, createEntityAdapter } from '@ngrx/entity';
 import { withoutKey } from '@/core/util/functions';
-import { Studyset } from '@/data/models/studyset';
-import { isFavoriteOrOwnRootStudyset, isFavoriteStudyset, isOwnRootStudyset } from '@/data/models/studyset-predicates';
-import { PseudoMaintopicId } from '@/data/models/pseudo-maintopics';
+import { Studyset } from '@/models/studyset';
+import { isFavoriteOrOwnRootStudyset, isFavoriteStudyset, isOwnRootStudyset } from '@/models/studyset-predicates';
+import { PseudoMaintopicId } from '@/models/pseudo-maintopics';
 
 /**
  * Every studyset that the app has met, and what the library lists of them. A change touches only the studysets that it

@@ -1,7 +1,7 @@
 import { EntityState, createEntityAdapter } from '@ngrx/entity';
 import { createActionGroup, createFeature, createReducer, props } from '@ngrx/store';
-import { Studyset } from '@/data/models/studyset';
-import { Summary } from '@/data/models/summary';
+import { Studyset } from '@/models/studyset';
+import { Summary } from '@/models/summary';
 
 export interface SummariesState extends EntityState<Summary> {
   /** The summaries' ids by studyset id. */

@@ -1,5 +1,5 @@
 import { diffAddedRemoved, uniqueElements } from '@/core/util/lists';
-import { Tag } from '@/data/models/tag';
+import { Tag } from '@/models/tag';
 
 export type TagsById = Readonly<Record<number, Tag>>;
 

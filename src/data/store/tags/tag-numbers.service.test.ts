@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
-import { Tag, TagContentType } from '@/data/models/tag';
+import { Tag, TagContentType } from '@/models/tag';
 import { TagNumbersService } from './tag-numbers.service';
 import { TagsStoreFacade } from './tags-store.facade';
 import { tagsFeature } from './tags.slice';

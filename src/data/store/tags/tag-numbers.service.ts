@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { uniqueElements } from '@/core/util/lists';
-import { Flashcard } from '@/data/models/flashcard';
+import { Flashcard } from '@/models/flashcard';
 import { TagFlashcardUpdate } from './tag-counts';
 import { TagsStoreFacade } from './tags-store.facade';
 

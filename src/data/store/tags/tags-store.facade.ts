@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { StoreFacade } from '@/core/util/store.facade';
-import { StudysetTagData, Tag, TagContentType } from '@/data/models/tag';
+import { StudysetTagData, Tag, TagContentType } from '@/models/tag';
 import { TagFlashcardUpdate } from './tag-counts';
 import { TagsActions, tagsFeature } from './tags.slice';
 

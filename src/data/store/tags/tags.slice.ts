@@ -1,7 +1,7 @@
 import { createActionGroup, createFeature, createReducer, createSelector, on, props } from '@ngrx/store';
 import { withoutKey } from '@/core/util/functions';
 import { isList } from '@/core/util/key-mapping';
-import { StudysetTagData, Tag, TagContentType } from '@/data/models/tag';
+import { StudysetTagData, Tag, TagContentType } from '@/models/tag';
 import { UserActions } from '@/data/store/user/user.slice';
 import { TagFlashcardUpdate, TagsEntry, countTags, tagsById } from './tag-counts';
 

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { haveCommonElement } from '@/core/util/lists';
-import { User } from '@/data/models/user';
-import { UserFeatureGroup } from '@/data/models/user-group';
+import { User } from '@/models/user';
+import { UserFeatureGroup } from '@/models/user-group';
 import { UserStoreFacade } from './user-store.facade';
 
 const DEFAULT_BETA_USER_GROUPS: readonly string[] = [UserFeatureGroup.DOGFOODING, UserFeatureGroup.USER_PANEL];

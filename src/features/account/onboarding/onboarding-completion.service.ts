@@ -14,13 +14,13 @@ import {
 } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { AbTestService } from '@/core/user-aware/ab-test.service';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
-import { ExperimentFlag } from '@/core/user-aware/experiments';
+import { AbTestService } from '@/session/ab-test.service';
+import { AnalyticsService } from '@/session/analytics.service';
+import { ExperimentFlag } from '@/session/experiments';
 import { FetchStudysetsService } from '@/data/api/studysets/fetch-studysets.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { UserService } from '@/data/api/user/user.service';
-import { UserUpdateBuilder } from '@/data/models/user-update.builder';
+import { UserUpdateBuilder } from '@/models/user-update.builder';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';

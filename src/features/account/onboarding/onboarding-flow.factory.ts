@@ -1,5 +1,5 @@
-import { CountryId } from '@/data/models/country';
-import { UserGroup } from '@/data/models/user-group';
+import { CountryId } from '@/models/country';
+import { UserGroup } from '@/models/user-group';
 import { OnboardingType } from '../public/onboarding-type';
 import { OnboardingStepId } from './onboarding-step-id';
 import { PupilStepsFactory } from './pupil-steps.factory';

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { UniversityService } from '@/data/api/universities/university.service';
-import { UserGroup } from '@/data/models/user-group';
+import { UserGroup } from '@/models/user-group';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { OnboardingType } from '../public/onboarding-type';
 import { OnboardingFlow, OnboardingFlowOptions } from './onboarding-flow';

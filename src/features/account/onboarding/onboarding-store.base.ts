@@ -16,11 +16,11 @@ import {
 } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { AnalyticsService } from '@/session/analytics.service';
 import { haveSameElements, uniqueElements } from '@/core/util/lists';
 import { filterDefined, orElse } from '@/core/util/stream-operators';
 import { UserService } from '@/data/api/user/user.service';
-import { Maintopic } from '@/data/models/maintopic';
+import { Maintopic } from '@/models/maintopic';
 import { RecommendedOriginal } from '@/features/search/public/recommended-original';
 import { SearchService } from '@/features/search/public/search.service';
 import { OnboardingStatusService } from '../public/onboarding-status.service';

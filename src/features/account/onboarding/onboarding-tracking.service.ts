@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
-import { Maintopic, getMaintopicEventName } from '@/data/models/maintopic';
-import { University } from '@/data/models/university';
+import { AnalyticsService } from '@/session/analytics.service';
+import { Maintopic, getMaintopicEventName } from '@/models/maintopic';
+import { University } from '@/models/university';
 
 /** Reports the answers that several steps give in the same form. */
 @Injectable({ providedIn: 'root' })

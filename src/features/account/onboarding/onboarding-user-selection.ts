@@ -1,8 +1,8 @@
-import { Degree } from '@/data/models/degree';
-import { Maintopic } from '@/data/models/maintopic';
-import { ClassLevel, SchoolType } from '@/data/models/school';
-import { University } from '@/data/models/university';
-import { UserGroup } from '@/data/models/user-group';
+import { Degree } from '@/models/degree';
+import { Maintopic } from '@/models/maintopic';
+import { ClassLevel, SchoolType } from '@/models/school';
+import { University } from '@/models/university';
+import { UserGroup } from '@/models/user-group';
 
 /** The answers given so far. */
 export interface OnboardingUserSelection {

@@ -1,6 +1,6 @@
-import { CountryId } from '@/data/models/country';
-import { ExamId } from '@/data/models/exam';
-import { SchoolTypeId } from '@/data/models/school';
+import { CountryId } from '@/models/country';
+import { ExamId } from '@/models/exam';
+import { SchoolTypeId } from '@/models/school';
 import { OnboardingStepId } from './onboarding-step-id';
 import { StepsFactory, steps } from './steps-factory';
 

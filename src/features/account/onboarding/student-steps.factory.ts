@@ -1,5 +1,5 @@
-import { CountryId } from '@/data/models/country';
-import { COURSE_OF_STUDIES_OTHER_ID } from '@/data/models/university';
+import { CountryId } from '@/models/country';
+import { COURSE_OF_STUDIES_OTHER_ID } from '@/models/university';
 import { OnboardingStepId } from './onboarding-step-id';
 import { StepsFactory, steps } from './steps-factory';
 

@@ -1,4 +1,4 @@
-import { Maintopic } from '@/data/models/maintopic';
+import { Maintopic } from '@/models/maintopic';
 import { OnboardingUserSelection } from './onboarding-user-selection';
 import { toUserUpdate } from './user-selection-update';
 

@@ -1,5 +1,5 @@
-import { CLASS_LEVEL_OTHER_ID } from '@/data/models/school';
-import { UserUpdateBuilder } from '@/data/models/user-update.builder';
+import { CLASS_LEVEL_OTHER_ID } from '@/models/school';
+import { UserUpdateBuilder } from '@/models/user-update.builder';
 import { OnboardingUserSelection } from './onboarding-user-selection';
 
 /**

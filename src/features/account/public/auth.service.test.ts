@@ -7,9 +7,9 @@ import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { NetworkService } from '@/core/platform/network.service';
-import { AmplitudeService } from '@/core/user-aware/amplitude.service';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
-import { ScreenRecordingService } from '@/core/user-aware/screen-recording.service';
+import { AmplitudeService } from '@/session/amplitude.service';
+import { AnalyticsService } from '@/session/analytics.service';
+import { ScreenRecordingService } from '@/session/screen-recording.service';
 import { AuthService } from './auth.service';
 import { SocialLoginProvider } from './social-login-provider';
 

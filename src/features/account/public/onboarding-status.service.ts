@@ -5,9 +5,9 @@ import { AuthStore } from '@/core/auth/auth.store';
 import { OnboardingStatus } from '@/core/navigation/onboarding-store.token';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
-import { SessionService } from '@/core/user-aware/session.service';
+import { SessionService } from '@/session/session.service';
 import { filterDefined } from '@/core/util/stream-operators';
-import { User } from '@/data/models/user';
+import { User } from '@/models/user';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { OnboardingType } from './onboarding-type';
 

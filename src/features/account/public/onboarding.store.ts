@@ -5,7 +5,7 @@ import { NEVER, Observable, switchMap } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { TabName } from '@/core/config/routes';
 import { PlatformService } from '@/core/platform/platform.service';
-import { NavigationService } from '@/core/user-aware/navigation.service';
+import { NavigationService } from '@/session/navigation.service';
 import { OnboardingNavigation } from '../onboarding/onboarding-flow';
 import { OnboardingStepId } from '../onboarding/onboarding-step-id';
 import { OnboardingStoreBase } from '../onboarding/onboarding-store.base';

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TabName } from '@/core/config/routes';
-import { NavigationService } from '@/core/user-aware/navigation.service';
-import { ShareLocation, SharingService } from '@/core/user-aware/sharing.service';
+import { NavigationService } from '@/session/navigation.service';
+import { ShareLocation, SharingService } from '@/session/sharing.service';
 import { OnboardingType } from '@/features/account/public/onboarding-type';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
 import { ProfileTransition, SearchTransition, StudysetTransition } from './transitions';

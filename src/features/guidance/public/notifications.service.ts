@@ -12,7 +12,7 @@ import { PlatformService } from '@/core/platform/platform.service';
 import { pluginEvents } from '@/core/platform/plugin-events';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
+import { AnalyticsService } from '@/session/analytics.service';
 import { DeviceService } from '@/data/api/device/device.service';
 import { DeviceStoreFacade } from '@/data/store/device/device-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';

@@ -1,4 +1,4 @@
-import { StudysetDetailSelection } from '@/data/models/studyset-detail-tab';
+import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 
 /*
  * Where the app takes the user when something outside the current page asks for it. Notifications carry these records

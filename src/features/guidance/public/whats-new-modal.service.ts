@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { EMPTY, Observable, of } from 'rxjs';
 import { AppUpdate } from '@/core/bus/message.service';
-import { User } from '@/data/models/user';
+import { User } from '@/models/user';
 
 export const WhatsNewId = { MERGE_EXAM_AND_QUIZ: 'MERGE_EXAM_AND_QUIZ', KELO: 'KELO' } as const;
 export type WhatsNewId = (typeof WhatsNewId)[keyof typeof WhatsNewId];

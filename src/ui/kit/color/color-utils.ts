@@ -1,4 +1,4 @@
-import { FeedbackState } from '@/data/models/feedback-state';
+import { FeedbackState } from '@/models/feedback-state';
 import { AppColorIds, ColorVariable, PartnerColorIds, SpecialColorIds, colorIdToColorName } from './colors';
 import { getCssVariable } from './css-variables';
 

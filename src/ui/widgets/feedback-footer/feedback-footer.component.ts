@@ -1,6 +1,6 @@
 import { Component, OnInit, booleanAttribute, input, output } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
-import { FeedbackState } from '@/data/models/feedback-state';
+import { FeedbackState } from '@/models/feedback-state';
 import { FeedbackStateItem, getFeedbackStateItems } from '../feedback-states/feedback-state-items';
 import { RatingButtonComponent } from './rating-button.component';
 

@@ -1,4 +1,4 @@
-import { FeedbackState, FeedbackStateIconNames } from '@/data/models/feedback-state';
+import { FeedbackState, FeedbackStateIconNames } from '@/models/feedback-state';
 
 /** How a rating is shown where the user chooses among them. */
 export interface FeedbackStateItem {

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
-import { AnalyticsService } from '@/core/user-aware/analytics.service';
-import { TargetMarketService } from '@/core/user-aware/target-market.service';
-import { ThemingStore } from '@/core/user-aware/theming.store';
+import { AnalyticsService } from '@/session/analytics.service';
+import { TargetMarketService } from '@/session/target-market.service';
+import { ThemingStore } from '@/session/theming.store';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 
 /** Leads to the partners' job board. Hidden from users who may not use it. */

@@ -1,0 +1,148 @@
+import { Json } from '@/core/util/key-mapping';
+import { FeedbackState } from '@/models/feedback-state';
+import { FlashcardEntry } from '@/models/flashcard';
+import { SharedState } from '@/models/shared-state';
+import { Studyset } from '@/models/studyset';
+
+/** Stored on phones: the numbers must stay. */
+export const OfflineActionType = {
+  USER_UPDATED: 1,
+  TIMESLOT_CREATED: 50,
+  STUDYSET_CREATED: 100,
+  /** Of a subtopic, too. */
+  STUDYSET_DELETED: 101,
+  STUDYSET_EDITED: 103,
+  SUBTOPIC_CREATED: 110,
+  SUBTOPIC_EDITED: 111,
+  TAG_CREATED: 120,
+  FLASHCARD_CREATED: 200,
+  FLASHCARD_UPDATED_STATE: 201,
+  FLASHCARD_TAGGED: 202,
+  FLASHCARD_EDITED: 203,
+  FLASHCARD_DELETED: 204,
+} as const;
+export type OfflineActionType = (typeof OfflineActionType)[keyof typeof OfflineActionType];
+
+/** What the user did without a connection, as the next synchronisation tells the server. */
+export abstract class OfflineAction {
+  constructor(
+    readonly type: OfflineActionType,
+    private readonly payload: Json,
+  ) {}
+
+  toJson(): Json {
+    return this.payload;
+  }
+}
+
+abstract class TimestampedOfflineAction extends OfflineAction {
+  constructor(type: OfflineActionType, payload: Json) {
+    super(type, { ...payload, timestamp: Date.now() });
+  }
+}
+
+export class UserUpdatedOfflineAction extends TimestampedOfflineAction {
+  constructor(name: string, language: string) {
+    super(OfflineActionType.USER_UPDATED, { name, language });
+  }
+}
+
+export class TimeslotCreatedOfflineAction extends TimestampedOfflineAction {
+  constructor(feature: string, start: Date, end: Date) {
+    super(OfflineActionType.TIMESLOT_CREATED, {
+      start_time: start.toISOString(),
+      end_time: end.toISOString(),
+      feature,
+    });
+  }
+}
+
+export class StudysetCreatedOfflineAction extends TimestampedOfflineAction {
+  constructor({ name, shared, colorId, maintopicId, examDate }: Studyset) {
+    super(OfflineActionType.STUDYSET_CREATED, {
+      name,
+      shared,
+      colorId,
+      ...(maintopicId && { maintopic_id: maintopicId }),
+      ...(examDate && { exam_date: examDate }),
+    });
+  }
+}
+
+export class StudysetEditedOfflineAction extends TimestampedOfflineAction {
+  constructor({ name, shared, colorId, examDate }: Studyset) {
+    super(OfflineActionType.STUDYSET_EDITED, { name, shared, colorId, ...(examDate && { exam_date: examDate }) });
+  }
+}
+
+export class StudysetDeletedOfflineAction extends OfflineAction {
+  constructor() {
+    super(OfflineActionType.STUDYSET_DELETED, { deleted: true });
+  }
+}
+
+export class SubtopicCreatedOfflineAction extends TimestampedOfflineAction {
+  constructor(name: string) {
+    super(OfflineActionType.SUBTOPIC_CREATED, { name });
+  }
+}
+
+export class SubtopicEditedOfflineAction extends TimestampedOfflineAction {
+  constructor(name: string) {
+    super(OfflineActionType.SUBTOPIC_EDITED, { name });
+  }
+}
+
+export class TagCreatedOfflineAction extends TimestampedOfflineAction {
+  constructor(tagId: number, name: string, colorId: number) {
+    super(OfflineActionType.TAG_CREATED, { tag_id: tagId, name, colour: colorId });
+  }
+}
+
+/** What of a flashcard can be written without a connection. */
+export interface OfflineFlashcardEdit {
+  readonly questionHtml: string;
+  readonly answerFlashcardEntries: readonly FlashcardEntry[];
+  readonly sharedState: SharedState;
+  readonly tagIds: readonly number[];
+}
+
+function flashcardPayload(flashcardId: number, edit: OfflineFlashcardEdit): Json {
+  return {
+    flashcard_id: flashcardId,
+    question_html: edit.questionHtml,
+    answer_entries: edit.answerFlashcardEntries.map(FlashcardEntry.toJson),
+    shared: edit.sharedState,
+    tag_ids: edit.tagIds,
+  };
+}
+
+export class FlashcardCreatedOfflineAction extends TimestampedOfflineAction {
+  constructor(flashcardId: number, flashcard: OfflineFlashcardEdit) {
+    super(OfflineActionType.FLASHCARD_CREATED, flashcardPayload(flashcardId, flashcard));
+  }
+}
+
+export class FlashcardEditedOfflineAction extends TimestampedOfflineAction {
+  constructor(flashcardId: number, edit: OfflineFlashcardEdit) {
+    super(OfflineActionType.FLASHCARD_EDITED, flashcardPayload(flashcardId, edit));
+  }
+}
+
+export class FlashcardStateUpdatedOfflineAction extends TimestampedOfflineAction {
+  constructor(flashcardId: number, newState: FeedbackState) {
+    super(OfflineActionType.FLASHCARD_UPDATED_STATE, { flashcard_id: flashcardId, new_state: newState });
+  }
+}
+
+export class FlashcardTaggedOfflineAction extends TimestampedOfflineAction {
+  constructor(flashcardId: number, tagIds: readonly number[]) {
+    super(OfflineActionType.FLASHCARD_TAGGED, { flashcard_id: flashcardId, tag_ids: tagIds });
+  }
+}
+
+export class FlashcardDeletedOfflineAction extends OfflineAction {
+  constructor(flashcardId: number) {
+    super(OfflineActionType.FLASHCARD_DELETED, { flashcard_id: flashcardId });
+  }
+}

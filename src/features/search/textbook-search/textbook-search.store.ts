@@ -1,0 +1,75 @@
+import { Injectable, inject } from '@angular/core';
+import { ComponentStore } from '@ngrx/component-store';
+import { tapResponse } from '@ngrx/operators';
+import { EMPTY, Observable, switchMap } from 'rxjs';
+import { LoggerService } from '@/core/errors/logger.service';
+import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
+import { Textbook } from '@/models/textbook';
+import { SearchPageStore } from '../search-page/search-page.store';
+import { SearchEventLocation, SearchTrackingService } from '../search-tracking.service';
+
+interface TextbookSearchState {
+  readonly isSearching: boolean;
+  /** What the server has found, which can be more than is shown; undefined after a failure. */
+  readonly resultCount: number | undefined;
+  readonly textbooks: readonly Textbook[];
+}
+
+@Injectable()
+export class TextbookSearchStore extends ComponentStore<TextbookSearchState> {
+  private readonly searchPageStore = inject(SearchPageStore);
+  private readonly textbooksService = inject(TextbooksService);
+  private readonly searchTrackingService = inject(SearchTrackingService);
+  private readonly loggerService = inject(LoggerService);
+
+  readonly isSearching = this.selectSignal((state) => state.isSearching);
+  readonly resultCount = this.selectSignal((state) => state.resultCount);
+  readonly textbooks = this.selectSignal((state) => state.textbooks);
+
+  /** While active, searches for the confirmed text, and again whenever it changes. */
+  readonly setActive = this.effect<boolean>((isActive$) =>
+    isActive$.pipe(
+      switchMap((isActive) =>
+        (isActive ? this.searchPageStore.searchText$ : EMPTY).pipe(
+          // The answer to an older text must not come after that to a newer one
+          switchMap((searchText) => this.search(searchText)),
+        ),
+      ),
+    ),
+  );
+
+  constructor() {
+    super({ isSearching: false, resultCount: 0, textbooks: [] });
+  }
+
+  private search(searchText: string): Observable<unknown> {
+    const start = Date.now();
+    this.patchState({ isSearching: true });
+    return this.textbooksService.searchTextbooks(searchText).pipe(
+      tapResponse({
+        next: ({ textbooks, totalCount, requestDuration }) => {
+          this.patchState({ textbooks, resultCount: totalCount });
+          this.trackFetch(searchText, start, textbooks.length, requestDuration);
+        },
+        // Looks like a search that has found nothing
+        error: (error) => {
+          this.loggerService.error(error);
+          this.patchState({ textbooks: [], resultCount: undefined });
+          this.trackFetch(searchText, start, 0);
+        },
+        // Also runs for a search that was abandoned, or has ended without an answer
+        finalize: () => this.patchState({ isSearching: false }),
+      }),
+    );
+  }
+
+  private trackFetch(searchText: string, start: number, resultCount: number, requestDurationInSeconds?: number): void {
+    this.searchTrackingService.trackResultsFetchedSearch({
+      location: SearchEventLocation.TEXTBOOKS,
+      searchText,
+      resultCount,
+      requestDurationInSeconds,
+      totalDurationInSeconds: (Date.now() - start) / 1000,
+    });
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { catchError, of } from 'rxjs';
+import { LoggerService } from '@/core/errors/logger.service';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { AnalyticsService } from '@/session/analytics.service';
+import { NavigationService } from '@/session/navigation.service';
+import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
+import { TextbookChapter } from '@/models/textbook';
+import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { LoadingSpinnerOverlayComponent } from '@/ui/widgets/loading-spinner-overlay/loading-spinner-overlay.component';
+import { ListItemComponent } from '../list-item/list-item.component';
+import { TextbookFavoriteButtonComponent } from '../textbook-favorite-button/textbook-favorite-button.component';
+import { TextbookMetadataComponent } from '../textbook-metadata/textbook-metadata.component';
+
+@Component({
+  selector: 'app-textbook-page',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonToolbar,
+    ListItemComponent,
+    LoadingSpinnerOverlayComponent,
+    TextbookFavoriteButtonComponent,
+    TextbookMetadataComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './textbook-page.component.html',
+  styleUrl: './textbook-page.component.css',
+})
+export class TextbookPageComponent {
+  private readonly textbooksService = inject(TextbooksService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly customDialogService = inject(CustomDialogService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly textbookId = Number(inject(ActivatedRoute).snapshot.paramMap.get('textbookId'));
+
+  /** Null after a failure. */
+  protected readonly textbook = toSignal(
+    this.textbooksService.fetchTextbook(this.textbookId).pipe(
+      catchError((error: unknown) => {
+        this.loggerService.error(error);
+        void this.customDialogService.showAlertMessage('ERROR.ERROR_GENERIC');
+        return of(null);
+      }),
+    ),
+  );
+
+  protected openChapter({ id }: TextbookChapter): void {
+    this.navigationService.navigateToTextbookChapterExercises(this.textbookId, id);
+    this.analyticsService.trackEvent({ action: 'textbook_chapter_click' });
+  }
+}

@@ -1,0 +1,13 @@
+import { Injectable } from '@angular/core';
+import { SynchronizationBaseService } from '@/data/device/synchronization-base.service';
+
+@Injectable({ providedIn: 'root' })
+export class SynchronizationService extends SynchronizationBaseService {
+  init(): void {
+    // The exchange itself does not exist yet.
+  }
+
+  triggerSynchronizeAll(): void {
+    // The exchange itself does not exist yet.
+  }
+}

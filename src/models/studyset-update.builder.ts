@@ -31,14 +31,15 @@ export class StudysetUpdateBuilder extends ModelUpdateBuilder<Studyset> {
   examDate(examDate: string | undefined): this {
     return this.setInBody('examDate', examDate || null).setInInstance('examDate', examDate);
   }
-  maintopicId(maintopicId: number | undefined): this {
-    return this.setKeyInBodyAndInstance('maintopicId', maintopicId);
+  /** Null takes the subject away, as in the next two. */
+  maintopicId(maintopicId: number | null): this {
+    return this.setInBody('maintopicId', maintopicId).setInInstance('maintopicId', maintopicId ?? undefined);
   }
-  suggestedMaintopic(maintopicId: number): this {
-    return this.setKeyInBodyAndInstance('suggestedMaintopicId', maintopicId);
+  suggestedMaintopic(maintopicId: number | null): this {
+    return this.setInBody('suggestedMaintopicId', maintopicId).setInInstance('suggestedMaintopicId', maintopicId ?? 0);
   }
-  maintopicSuggestions(suggestions: Studyset['maintopicSuggestions']): this {
-    return this.setKeyInBodyAndInstance('maintopicSuggestions', suggestions);
+  maintopicSuggestions(suggestions: Studyset['maintopicSuggestions'] | null): this {
+    return this.setInBody('maintopicSuggestions', suggestions).setInInstance('maintopicSuggestions', suggestions ?? {});
   }
   archived(archived: boolean): this {
     return this.setKeyInBodyAndInstance('archived', archived);

@@ -1,0 +1,86 @@
+import { sql } from './sql';
+
+/** Databases of older versions are emptied; see `DatabaseService`. */
+export const TARGET_SCHEMA_VERSION = 7;
+
+/** Tables whose rows can be made offline, with ids of their own. */
+export type TableWithOfflineIds = 'subject' | 'flashcard' | 'tag';
+
+/**
+ * Tables that others refer to come first. Their names are older than the app's words: a "subject" is a studyset or
+ * subtopic. Columns called `json` hold a record as the backend writes it, the others what is selected by.
+ */
+export const createTables = [
+  /** The version of the app that opened the database last. STRING makes a number of "2.10": write and read it as text. */
+  sql`CREATE TABLE IF NOT EXISTS current_version (version STRING NOT NULL)`,
+  sql`CREATE TABLE IF NOT EXISTS user (user_id INTEGER NOT NULL PRIMARY KEY, json TEXT NOT NULL)`,
+  sql`CREATE TABLE IF NOT EXISTS maintopic (id INTEGER NOT NULL PRIMARY KEY, json TEXT NOT NULL)`,
+
+  /** The user's list, and all that is kept whole. */
+  sql`CREATE TABLE IF NOT EXISTS subject (
+    id INTEGER NOT NULL PRIMARY KEY,
+    json TEXT NOT NULL,
+    maintopic_id INTEGER,
+    parent_id INTEGER,
+    contribution_group INTEGER NOT NULL,
+    is_favorite INTEGER NOT NULL CHECK (is_favorite IN (0, 1))
+  )`,
+  /** What is kept on the device whole, with its cards. */
+  sql`CREATE TABLE IF NOT EXISTS offline_subject (
+    subject_id INTEGER NOT NULL PRIMARY KEY REFERENCES subject (id) ON DELETE CASCADE
+  )`,
+  sql`CREATE TABLE IF NOT EXISTS tag (
+    id INTEGER NOT NULL PRIMARY KEY,
+    subject_id INTEGER NOT NULL REFERENCES offline_subject (subject_id) ON DELETE CASCADE,
+    json TEXT NOT NULL
+  )`,
+  sql`CREATE TABLE IF NOT EXISTS studygroup (
+    id INTEGER NOT NULL PRIMARY KEY,
+    subject_id INTEGER NOT NULL UNIQUE ON CONFLICT REPLACE
+      REFERENCES offline_subject (subject_id) ON DELETE CASCADE,
+    json TEXT NOT NULL
+  )`,
+  sql`CREATE TABLE IF NOT EXISTS last_global_sync (timestamp INTEGER NOT NULL)`,
+  sql`CREATE TABLE IF NOT EXISTS last_subject_sync (
+    subject_id INTEGER NOT NULL PRIMARY KEY REFERENCES offline_subject (subject_id) ON DELETE CASCADE,
+    timestamp INTEGER NOT NULL
+  )`,
+
+  sql`CREATE TABLE IF NOT EXISTS flashcard (id INTEGER NOT NULL PRIMARY KEY, json TEXT NOT NULL)`,
+  /** Which studysets and subtopics hold a card. Keeps both of them from being deleted. */
+  sql`CREATE TABLE IF NOT EXISTS flashcard_mapping (
+    subject_id INTEGER NOT NULL REFERENCES offline_subject (subject_id),
+    flashcard_id INTEGER NOT NULL REFERENCES flashcard (id),
+    PRIMARY KEY (subject_id, flashcard_id)
+  )`,
+  sql`CREATE TABLE IF NOT EXISTS flashcard_skeleton (
+    flashcard_id INTEGER NOT NULL PRIMARY KEY REFERENCES flashcard (id) ON DELETE CASCADE,
+    json TEXT NOT NULL
+  )`,
+  sql`CREATE TABLE IF NOT EXISTS flashcard_image_file_info (
+    flashcard_image_id INTEGER NOT NULL PRIMARY KEY,
+    flashcard_id INTEGER NOT NULL REFERENCES flashcard (id),
+    json TEXT NOT NULL
+  )`,
+
+  // What waits to be sent. It outlives the studysets and cards that it is about.
+  sql`CREATE TABLE IF NOT EXISTS flashcard_offline_action (
+    subject_id INTEGER NOT NULL,
+    flashcard_id INTEGER NOT NULL,
+    type INTEGER NOT NULL,
+    json TEXT NOT NULL,
+    timestamp TIMESTAMP NOT NULL DEFAULT CURRENT_TIMESTAMP
+  )`,
+  sql`CREATE TABLE IF NOT EXISTS global_offline_action (
+    type INTEGER NOT NULL,
+    json TEXT NOT NULL,
+    timestamp TIMESTAMP NOT NULL DEFAULT CURRENT_TIMESTAMP
+  )`,
+  sql`CREATE TABLE IF NOT EXISTS subject_offline_action (
+    subject_id INTEGER NOT NULL,
+    parent_subject_id INTEGER,
+    type INTEGER NOT NULL,
+    json TEXT NOT NULL,
+    timestamp TIMESTAMP NOT NULL DEFAULT CURRENT_TIMESTAMP
+  )`,
+];

@@ -1,5 +1,5 @@
 import { htmlToText } from '@/core/util/html';
-import { mapperOf, readList } from '@/core/util/key-mapping';
+import { Json, mapperOf, readList } from '@/core/util/key-mapping';
 import { FeedbackState } from './feedback-state';
 import { Flashcard } from './flashcard';
 
@@ -50,9 +50,17 @@ const FlashcardSkeletonMapper = mapperOf<FlashcardSkeleton>(
   { communityAppliedTagIds: [] },
 );
 
+/** The backend may write the date as text, while cards made on this phone are sorted among the others. */
+function fromJson(json: Json): FlashcardSkeleton {
+  const skeleton = FlashcardSkeletonMapper.fromJson(json);
+  const { creationDate } = skeleton;
+  return typeof creationDate === 'number' ? skeleton : { ...skeleton, creationDate: Date.parse(creationDate) || 0 };
+}
+
 export const FlashcardSkeleton = {
   ...FlashcardSkeletonMapper,
-  listFromJson: (json: unknown): FlashcardSkeleton[] => readList(json, FlashcardSkeletonMapper.fromJson),
+  fromJson,
+  listFromJson: (json: unknown): FlashcardSkeleton[] => readList(json, fromJson),
 };
 
 export const FlashcardSkeletonFactory = {

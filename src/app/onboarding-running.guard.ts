@@ -1,7 +1,7 @@
+import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { map, take } from 'rxjs';
-import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 
 export const onboardingRunningGuard: CanActivateFn = () => {
   const router = inject(Router);

@@ -1,7 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { User } from '@/models/user';
 import { UserGroup } from '@/models/user-group';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
@@ -21,7 +19,6 @@ describe('CustomTrackingEventsService', () => {
     sent = [];
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
-        { provide: EnvironmentBase, useValue: environment },
         { provide: UserStoreFacade, useValue: { userAvailable$: of(user) } },
         {
           provide: AnalyticsService,

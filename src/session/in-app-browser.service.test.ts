@@ -1,7 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { Browser } from '@capacitor/browser';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { HelpCenterTopic } from '@/core/config/help-center';
 import { TargetMarket } from '@/core/config/markets';
 import { SentryService } from '@/core/errors/sentry.service';
@@ -35,7 +33,6 @@ describe('InAppBrowserService', () => {
     });
     TestBed.configureTestingModule({
       providers: [
-        { provide: EnvironmentBase, useValue: environment },
         { provide: SentryService, useValue: { reportToSentry } },
         { provide: TranslationService, useValue: translations },
         { provide: TargetMarketService, useValue: { targetMarket: () => market } },

@@ -1,8 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { firstValueFrom, of, throwError } from 'rxjs';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
@@ -52,7 +50,6 @@ describe('SharingService', () => {
           [studysetsFeature.name]: studysetsFeature.reducer,
           [userFeature.name]: userFeature.reducer,
         }),
-        { provide: EnvironmentBase, useValue: environment },
         { provide: NetworkService, useValue: { isConnected: () => phone.isConnected } },
         { provide: PlatformService, useValue: phone },
         { provide: StudysetsService, useValue: { updateStudyset, getStudyset: () => of(onServer) } },

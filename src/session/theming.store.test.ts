@@ -1,6 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { EnvironmentBase } from '@/core/config/environment.base';
-import { environment } from '@/core/config/environment';
 import { ColorTheme } from '@/core/theming/color-theme';
 import { AnalyticsService } from './analytics.service';
 import { ThemingStore } from './theming.store';
@@ -21,10 +19,7 @@ describe('ThemingStore', () => {
     }));
     const setAmplitudeUserProperty = (name: string, value: unknown) => (userProperties[name] = value);
     TestBed.configureTestingModule({
-      providers: [
-        { provide: EnvironmentBase, useValue: environment },
-        { provide: AnalyticsService, useValue: { trackEvent, setAmplitudeUserProperty } },
-      ],
+      providers: [{ provide: AnalyticsService, useValue: { trackEvent, setAmplitudeUserProperty } }],
     });
   });
   afterEach(() => vi.unstubAllGlobals());

@@ -4,7 +4,6 @@ import { AmplitudeUserProperty, AnalyticsEvent } from '@/core/analytics/analytic
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { ColorTheme } from '@/core/theming/color-theme';
-import { ThemingStoreBase } from '@/core/theming/theming-store.base';
 import { AnalyticsService } from './analytics.service';
 
 interface ThemingState {
@@ -14,7 +13,7 @@ interface ThemingState {
 
 /** Light or dark: as the user chose, or as the system is. */
 @Injectable({ providedIn: 'root' })
-export class ThemingStore extends ComponentStore<ThemingState> implements ThemingStoreBase {
+export class ThemingStore extends ComponentStore<ThemingState> {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly browserStorageService = inject(BrowserStorageService);
   private readonly body = inject(DOCUMENT).body;

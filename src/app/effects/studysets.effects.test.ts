@@ -4,9 +4,6 @@ import { Action, Store, provideStore } from '@ngrx/store';
 import { BehaviorSubject, EMPTY, firstValueFrom } from 'rxjs';
 import { rootEffects, rootReducers } from '@/app/root.store';
 import { AuthStore } from '@/core/auth/auth.store';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
-import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { PlatformService } from '@/core/platform/platform.service';
 import { FetchStudysetsService } from '@/data/api/studysets/fetch-studysets.service';
 import { ContributionGroup, Studyset } from '@/models/studyset';
@@ -18,6 +15,7 @@ import { SummariesActions } from '@/data/store/summaries/summaries.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { inMemoryRepositories } from '@/data/device/in-memory-repositories';
 import { StudysetsRepository } from '@/data/device/studysets.repository';
+import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { TargetMarketEffects } from './target-market.effects';
 
 const user = (id: number) => User.fromJson({ id, user: {}, settings: {}, testgroups: [] });
@@ -39,7 +37,6 @@ describe('what follows a change of studysets', () => {
         provideStore(rootReducers),
         provideEffects(rootEffects),
         inMemoryRepositories,
-        { provide: EnvironmentBase, useValue: environment },
         { provide: PlatformService, useValue: platform },
         { provide: OnboardingStoreToken, useValue: { isRunning$: isOnboardingRunning$ } },
         // Has nothing to do with studysets, and would need much of the app

@@ -3,7 +3,6 @@ import { createEffect, ofType } from '@ngrx/effects';
 import { combineLatest, concatMap, distinctUntilChanged, filter, map, mergeMap, switchMap, take } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
-import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { PlatformService } from '@/core/platform/platform.service';
 import { debounceFlushOnChange } from '@/core/util/stream-timing';
 import { FetchStudysetsService } from '@/data/api/studysets/fetch-studysets.service';
@@ -12,6 +11,7 @@ import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.fac
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { StudysetsRepository } from '@/data/device/studysets.repository';
+import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { StudysetsCountEffects } from './studysets-count.effects';
 
 /** Fills the library for whoever logs in, and mirrors its studysets on the device. */

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Observable, combineLatest, filter, first, switchMap } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
-import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { WhatsNewId, WhatsNewModalService } from '@/features/guidance/public/whats-new-modal.service';
 
 /** After an update of the app, for each user who comes. */

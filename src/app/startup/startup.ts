@@ -1,7 +1,6 @@
 import { EnvironmentInjector, inject, onIdle, runInInjectionContext } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
-import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { TargetMarketService } from '@/session/target-market.service';
@@ -9,6 +8,7 @@ import { ThemingStore } from '@/session/theming.store';
 import { UserService } from '@/data/api/user/user.service';
 import { keepBackButtonInOverlays } from '@/ui/overlays/overlay-back-button';
 import { keepDoubleTapsInOneLayer } from '@/ui/overlays/overlay-double-taps';
+import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { SystemMaintenanceService } from '../system-maintenance/system-maintenance.service';
 import { chooseLanguage } from './choose-language';
 import { StartupStep, runSteps, start } from './step';

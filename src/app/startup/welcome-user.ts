@@ -3,13 +3,13 @@ import { filter, first, map, switchMap, tap } from 'rxjs';
 import { AmplitudeUserProperty } from '@/core/analytics/analytics-event';
 import { AuthStore } from '@/core/auth/auth.store';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { AnalyticsService } from '@/session/analytics.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { AutomaticTransitionService } from '@/features/guidance/public/automatic-transition.service';
 import { ContextualTutorialService } from '@/features/guidance/public/contextual-tutorial.service';
 import { StatusService } from '@/features/guidance/public/status.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 
 /** What waits until a user is there and has been through the onboarding. */
 export function welcomeUser(): void {

@@ -6,7 +6,6 @@ import { provideStore } from '@ngrx/store';
 import { BehaviorSubject, Subject, of } from 'rxjs';
 import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { PlatformService } from '@/core/platform/platform.service';
@@ -31,7 +30,6 @@ describe('SystemMaintenanceService', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideStore({ [appStateFeature.name]: appStateFeature.reducer }),
-        { provide: EnvironmentBase, useValue: environment },
         { provide: LoggerService, useValue: { warn: vi.fn() } },
         { provide: NavController, useValue: { navigateRoot } },
         { provide: PlatformService, useValue: { resumed$: () => resumed$ } },

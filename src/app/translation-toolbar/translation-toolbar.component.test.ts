@@ -3,8 +3,6 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { strToU8, zipSync } from 'fflate';
 import { BehaviorSubject } from 'rxjs';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { TranslationToolbarComponent } from './translation-toolbar.component';
@@ -26,7 +24,6 @@ describe('TranslationToolbarComponent', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: EnvironmentBase, useValue: environment },
         { provide: PlatformService, useValue: { getCurrentPlatform: () => 'mobile' } },
         { provide: TranslationService, useValue: { language$, registerDevToolbar: vi.fn() } },
       ],

@@ -2,12 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { AppStoreFacade } from './app-store.facade';
 
-export abstract class OfflineBaseService {
-  abstract isOffline(): Observable<boolean>;
-}
-
 @Injectable({ providedIn: 'root' })
-export class OfflineService extends OfflineBaseService {
+export class OfflineService {
   private readonly appStoreFacade = inject(AppStoreFacade);
 
   isOffline(): Observable<boolean> {

@@ -1,4 +1,4 @@
-import { InjectionToken, Signal } from '@angular/core';
+import type { Signal } from '@angular/core';
 
 /** The app is Quillora in the core market and Kelo in the United States. */
 export type TargetMarket = 'core' | 'us';
@@ -6,7 +6,6 @@ export type TargetMarket = 'core' | 'us';
 export interface TargetMarketProvider {
   readonly targetMarket: Signal<TargetMarket>;
 }
-export const TargetMarketProviderToken = new InjectionToken<TargetMarketProvider>('Provider for target market');
 
 interface Market {
   readonly companyName: string;

@@ -3,8 +3,6 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { EnvironmentBase } from '@/core/config/environment.base';
-import { environment } from '@/core/config/environment';
 import { TargetMarket } from '@/core/config/markets';
 import { LoggerService } from '@/core/errors/logger.service';
 import { LocalizedPropertyPipe } from './localized-property.pipe';
@@ -70,7 +68,6 @@ beforeEach(() => {
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
-      { provide: EnvironmentBase, useValue: environment },
       { provide: LoggerService, useValue: logger },
       { provide: AppTranslationFilePathToken, useValue: 'assets/i18n/$LANG$.json' },
     ],

@@ -43,7 +43,6 @@ beforeEach(() => {
   vi.useFakeTimers();
   FakeSocket.all = [];
   vi.stubGlobal('WebSocket', Object.assign(FakeSocket, { CONNECTING: 0, OPEN: 1, CLOSED: 3 }));
-  TestBed.configureTestingModule({ providers: [{ provide: EnvironmentBase, useValue: environment }] });
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -106,7 +105,9 @@ it('survives frames that are no message, and takes broken JSON for a broken conn
 });
 
 it('has no connection in a build for journeys without the mock', () => {
-  TestBed.overrideProvider(EnvironmentBase, { useValue: { ...environment, name: 'E2E' } });
+  TestBed.configureTestingModule({
+    providers: [{ provide: EnvironmentBase, useValue: { ...environment, name: 'E2E' } }],
+  });
   expect(() => TestBed.inject(SocketService).sendMessage(login)).toThrow('Socket is nil or closed');
   expect(FakeSocket.all).toEqual([]);
 });

@@ -2,8 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { PlatformService } from '@/core/platform/platform.service';
 import { StudysetFactory } from '@/models/studyset.factory';
@@ -34,7 +32,6 @@ describe('without a connection', () => {
       providers: [
         provideStore({ [userFeature.name]: userFeature.reducer }),
         inMemoryRepositories,
-        { provide: EnvironmentBase, useValue: environment },
         { provide: PlatformService, useValue: { isDevice: true } },
       ],
     });

@@ -1,7 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { StudysetMessageService } from '@/core/bus/studyset-message.service';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { PlatformService } from '@/core/platform/platform.service';
 import { CrossTableQueryService } from './cross-table-query.service';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
@@ -11,7 +9,6 @@ it('goes on telling whether the device keeps studysets after a read has failed',
   const getOfflineStudysetIds = vi.fn().mockRejectedValueOnce(new Error('disk full')).mockResolvedValue([4]);
   TestBed.configureTestingModule({
     providers: [
-      { provide: EnvironmentBase, useValue: environment },
       { provide: PlatformService, useValue: { isDevice: true } },
       { provide: CrossTableQueryService, useValue: {} },
       { provide: OfflineStudysetsRepository, useValue: { getOfflineStudysetIds } },

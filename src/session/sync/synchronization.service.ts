@@ -7,7 +7,7 @@ export class SynchronizationService extends SynchronizationBaseService {
     // The exchange itself does not exist yet.
   }
 
-  triggerSynchronizeAll(): void {
+  async triggerSynchronizeAll(): Promise<void> {
     // The exchange itself does not exist yet.
   }
 }

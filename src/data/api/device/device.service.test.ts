@@ -3,8 +3,6 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { PlatformService } from '@/core/platform/platform.service';
 import { User } from '@/models/user';
 import { UserUpdateBuilder } from '@/models/user-update.builder';
@@ -45,7 +43,6 @@ function start({ known: ids = [], stored, failing: failure }: Partial<Case> = {}
     providers: [
       provideHttpClient(withInterceptors([({ method, url, body, headers }) => answer(method, url, body, headers)])),
       provideStore({ deviceState: deviceFeature.reducer, userState: userFeature.reducer }),
-      { provide: EnvironmentBase, useValue: environment },
       { provide: PlatformService, useValue: { platform: 'android' } },
       { provide: UserService, useValue: { updateUser } },
     ],

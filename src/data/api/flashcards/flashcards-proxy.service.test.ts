@@ -5,8 +5,6 @@ import { provideStore } from '@ngrx/store';
 import { Observable, firstValueFrom, lastValueFrom, of, toArray } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
@@ -85,7 +83,6 @@ describe('FlashcardsProxyService', () => {
           [userFeature.name]: userFeature.reducer,
         }),
         inMemoryRepositories,
-        { provide: EnvironmentBase, useValue: environment },
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: PlatformService, useValue: platform },
         { provide: RecaptchaService, useValue: { getToken: () => of('person') } },

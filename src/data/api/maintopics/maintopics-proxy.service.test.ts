@@ -3,8 +3,6 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { Maintopic } from '@/models/maintopic';
@@ -54,7 +52,6 @@ describe('MaintopicsProxyService', () => {
           [maintopicsFeature.name]: maintopicsFeature.reducer,
         }),
         inMemoryRepositories,
-        { provide: EnvironmentBase, useValue: environment },
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: PlatformService, useValue: { isDevice: true } },
       ],

@@ -64,4 +64,7 @@ export class MaintopicsProxyService extends ProxyService {
   }
 }
 
-export const MaintopicsServiceToken = new InjectionToken<MaintopicsProxyService>('Maintopics Service');
+export const MaintopicsServiceToken = new InjectionToken<MaintopicsProxyService>('Maintopics Service', {
+  providedIn: 'root',
+  factory: () => inject(MaintopicsProxyService),
+});

@@ -1,8 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, Observable, firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import { StudysetMessageService } from '@/core/bus/studyset-message.service';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { voidOnce$ } from '@/core/util/stream-operators';
 import { MaintopicsProxyService } from '@/data/api/maintopics/maintopics-proxy.service';
 import { SynchronizationBaseService } from '@/data/device/synchronization-base.service';
@@ -15,7 +13,6 @@ it('tells whether the library is there, and of a failure until the next success'
   const triggerSynchronizeAll = vi.fn();
   TestBed.configureTestingModule({
     providers: [
-      { provide: EnvironmentBase, useValue: environment },
       { provide: MaintopicsProxyService, useValue: { fetchMaintopicsIfNecessary: () => voidOnce$ } },
       { provide: StudysetsService, useValue: { getStudysets: () => studysets$ } },
       { provide: SynchronizationBaseService, useValue: { triggerSynchronizeAll } },

@@ -2,8 +2,6 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { User } from '@/models/user';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { userFeature } from '@/data/store/user/user.slice';
@@ -18,7 +16,6 @@ it('marks the languages of each user, and has none when they cannot be loaded', 
       provideHttpClient(),
       provideHttpClientTesting(),
       provideStore({ [userFeature.name]: userFeature.reducer }),
-      { provide: EnvironmentBase, useValue: environment },
     ],
   });
   const service = TestBed.inject(StudysetLanguagesService);

@@ -7,8 +7,6 @@ import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
 import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
 import { FavoriteStateNotice, StudysetMessageService } from '@/core/bus/studyset-message.service';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
@@ -57,7 +55,6 @@ describe('StudysetsService', () => {
           [userFeature.name]: userFeature.reducer,
         }),
         inMemoryRepositories,
-        { provide: EnvironmentBase, useValue: environment },
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: PlatformService, useValue: { isDevice: true } },
         { provide: TranslationService, useValue: {} },

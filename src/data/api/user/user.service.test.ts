@@ -7,8 +7,6 @@ import { BehaviorSubject, filter, firstValueFrom, lastValueFrom } from 'rxjs';
 import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { NetworkService } from '@/core/platform/network.service';
@@ -61,7 +59,6 @@ describe('UserService', () => {
           [userFeature.name]: userFeature.reducer,
         }),
         inMemoryRepositories,
-        { provide: EnvironmentBase, useValue: environment },
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: PlatformService, useValue: platform },
         {

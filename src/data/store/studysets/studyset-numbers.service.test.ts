@@ -1,8 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { FeedbackState } from '@/models/feedback-state';
 import { Studyset } from '@/models/studyset';
 import { StudysetFactory } from '@/models/studyset.factory';
@@ -32,10 +30,7 @@ describe('StudysetNumbersService', () => {
   beforeEach(() => {
     vi.spyOn(console, 'warn').mockReturnValue();
     TestBed.configureTestingModule({
-      providers: [
-        provideStore({ [studysetsFeature.name]: studysetsFeature.reducer }),
-        { provide: EnvironmentBase, useValue: environment },
-      ],
+      providers: [provideStore({ [studysetsFeature.name]: studysetsFeature.reducer })],
     });
     numbers = TestBed.inject(StudysetNumbersService);
     store = TestBed.inject(StudysetsStoreFacade);

@@ -4,8 +4,6 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { AmplitudeService } from '@/session/amplitude.service';
@@ -38,7 +36,6 @@ describe('LoginSignupService', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: EnvironmentBase, useValue: environment },
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: NativeSignInService, useValue: { signIn: () => signIn() } },
         { provide: AmplitudeService, useValue: { getDeviceId: () => Promise.resolve(undefined) } },

@@ -1,7 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { UniversityService } from '@/data/api/universities/university.service';
 import { CountryId } from '@/models/country';
 import { SchoolType, SchoolTypeId } from '@/models/school';
@@ -31,7 +29,6 @@ describe('OnboardingFlowService', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
-        { provide: EnvironmentBase, useValue: environment },
         { provide: UniversityService, useValue: { getUniversityById } },
         { provide: UserStoreFacade, useValue: { user$: of({ countryId: GERMANY }) } },
       ],

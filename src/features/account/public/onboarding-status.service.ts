@@ -1,8 +1,7 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, InjectionToken, Injector, inject } from '@angular/core';
 import { ComponentStore } from '@ngrx/component-store';
 import { EMPTY, Observable, combineLatest, distinctUntilChanged, filter, from, map, pairwise, switchMap } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
-import { OnboardingStatus } from '@/core/navigation/onboarding-store.token';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
 import { SessionService } from '@/session/session.service';
@@ -20,18 +19,16 @@ export interface OnboardingSchedule {
 
 /**
  * Starts the onboarding for whoever has still to go through it. Everything else about it is in `OnboardingStore`, which
- * most users never load: at the start of the app inject this one, by `OnboardingStoreToken`.
+ * most users never load.
  */
 @Injectable({ providedIn: 'root' })
-export class OnboardingStatusService
-  extends ComponentStore<{ readonly isRunning: boolean | undefined }>
-  implements OnboardingStatus
-{
+export class OnboardingStatusService extends ComponentStore<{ readonly isRunning: boolean | undefined }> {
   private readonly browserStorageService = inject(BrowserStorageService);
   private readonly injector = inject(Injector);
   private readonly sessionService = inject(SessionService);
   private readonly userStoreFacade = inject(UserStoreFacade);
 
+  /** Silent until it is known. */
   readonly isRunning$ = this.select(({ isRunning }) => isRunning).pipe(filterDefined());
   readonly loggedOut$ = inject(AuthStore).isUserLoggedIn$.pipe(
     pairwise(),
@@ -101,3 +98,9 @@ export class OnboardingStatusService
     return this.sessionService.session >= schedule.session ? schedule.onboardingType : undefined;
   }
 }
+
+/** Whether a newcomer is still answering the first questions: much else waits for that. */
+export const OnboardingStoreToken = new InjectionToken<Pick<OnboardingStatusService, 'init' | 'isRunning$'>>(
+  'Onboarding Store',
+  { providedIn: 'root', factory: () => inject(OnboardingStatusService) },
+);

@@ -6,8 +6,6 @@ import { provideStore } from '@ngrx/store';
 import { EMPTY, Observable, Subject, of, switchMap, take, tap, throwError, timer } from 'rxjs';
 import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { AuthStore } from '@/core/auth/auth.store';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { AbTestService } from '@/session/ab-test.service';
@@ -89,7 +87,6 @@ describe('OnboardingStore', () => {
     TestBed.configureTestingModule({
       providers: [
         provideStore({ [userFeature.name]: userFeature.reducer, [appStateFeature.name]: appStateFeature.reducer }),
-        { provide: EnvironmentBase, useValue: environment },
         { provide: AbTestService, useValue: { getExperimentValue: () => Promise.resolve({ value: variant }) } },
         {
           provide: AnalyticsService,

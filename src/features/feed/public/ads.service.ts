@@ -1,6 +1,7 @@
-import { Injectable } from '@angular/core';
+import { Injectable, forwardRef } from '@angular/core';
 
 /** Partners' offers and what the user does with them. */
+@Injectable({ providedIn: 'root', useExisting: forwardRef(() => AdsService) })
 export abstract class AdsBaseService {}
 
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, forwardRef, inject } from '@angular/core';
 import { Observable, of } from 'rxjs';
 
 /** Resolves with the new settings, or with nothing when the dialog is dismissed. */
@@ -12,6 +12,7 @@ export class FlashcardFilterModalService {
 }
 
 /** What a quiz sees of it. */
+@Injectable({ providedIn: 'root', useExisting: forwardRef(() => QuizFilterModalService) })
 export abstract class QuizFilterModalBaseService {
   abstract readonly isShown$: Observable<boolean>;
   abstract readonly showModal: ShowModal;

@@ -1,8 +1,9 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, forwardRef, inject } from '@angular/core';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
 
 /** Watches for tutorials to show. */
+@Injectable({ providedIn: 'root', useExisting: forwardRef(() => ContextualTutorialMobileService) })
 export abstract class ContextualTutorialService {
   /** A second call while it listens does nothing. */
   abstract listen(): void;

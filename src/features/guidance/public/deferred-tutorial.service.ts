@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, forwardRef, inject } from '@angular/core';
 import { LoggerService } from '@/core/errors/logger.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
@@ -30,6 +30,7 @@ interface DeferredTutorialActionEntry {
 type Entries = Partial<Record<DeferredTutorialAction, DeferredTutorialActionEntry>>;
 
 /** Hints on single controls that wait until the user could need them. None is shown yet. */
+@Injectable({ providedIn: 'root', useExisting: forwardRef(() => DeferredTutorialService) })
 export abstract class DeferredTutorialBaseService {
   /** Says that a hint on these could be shown now. */
   abstract onActionsExecutable(actions: readonly DeferredTutorialAction[]): void;

@@ -1,7 +1,8 @@
 import { CdkPortalOutlet } from '@angular/cdk/portal';
-import { Injectable } from '@angular/core';
+import { Injectable, forwardRef } from '@angular/core';
 
 /** Darkens the screen around one element, for explanations. */
+@Injectable({ providedIn: 'root', useExisting: forwardRef(() => HighlightService) })
 export abstract class HighlightServiceBase {
   /** The place above all pages in which the layer appears. */
   abstract registerPortalOutlet(outlet: CdkPortalOutlet): void;

@@ -7,7 +7,6 @@ import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { OnboardingStoreToken } from '@/core/navigation/onboarding-store.token';
 import { PlatformService } from '@/core/platform/platform.service';
 import { pluginEvents } from '@/core/platform/plugin-events';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
@@ -18,6 +17,7 @@ import { DeviceStoreFacade } from '@/data/store/device/device-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { CustomDialogButtonType } from '@/ui/overlays/custom-dialog/custom-dialog';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { NotificationTapService } from '../notification-tap.service';
 
 /**

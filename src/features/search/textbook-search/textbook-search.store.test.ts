@@ -3,8 +3,6 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { AuthStore } from '@/core/auth/auth.store';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { AnalyticsService } from '@/session/analytics.service';
 import { textbooksFeature } from '@/data/store/textbooks/textbooks.slice';
 import { SearchPageStore } from '../search-page/search-page.store';
@@ -24,7 +22,6 @@ describe('TextbookSearchStore', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideStore({ [textbooksFeature.name]: textbooksFeature.reducer }),
-        { provide: EnvironmentBase, useValue: environment },
         { provide: AnalyticsService, useValue: { trackEvent } },
       ],
     });

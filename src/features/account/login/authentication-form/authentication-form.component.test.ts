@@ -1,14 +1,12 @@
 import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { environment } from '@/core/config/environment';
-import { EnvironmentBase } from '@/core/config/environment.base';
 import { AuthAction } from './auth-action';
 import { AuthenticationFormComponent } from './authentication-form.component';
 
 async function render(authAction: AuthAction) {
   TestBed.configureTestingModule({
-    providers: [provideHttpClient(), provideHttpClientTesting(), { provide: EnvironmentBase, useValue: environment }],
+    providers: [provideHttpClient(), provideHttpClientTesting()],
   });
   const fixture = TestBed.createComponent(AuthenticationFormComponent);
   fixture.componentRef.setInput('authAction', authAction);

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, Observable, concatMap, filter, map, switchMap, take, tap } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
-import { SentryBaseService } from '@/core/errors/sentry-base.service';
+import { SentryService } from '@/core/errors/sentry.service';
 import { replaceOrRemoveElement } from '@/core/util/lists';
 import { switchToVoidOnce } from '@/core/util/stream-operators';
 import { FlashcardSkeletonsProxy } from '@/data/api/flashcards/flashcard-skeletons-proxy.service';
@@ -59,7 +59,7 @@ export class FlashcardAlgorithmService {
   private readonly flashcardsStoreFacade = inject(FlashcardsStoreFacade);
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly loggerService = inject(LoggerService);
-  private readonly sentryService = inject(SentryBaseService);
+  private readonly sentryService = inject(SentryService);
 
   /** Of the studyset whose skeletons are there. */
   private readonly readyStudysetId$ = new BehaviorSubject<number | undefined>(undefined);

@@ -4,7 +4,7 @@ import { provideStore } from '@ngrx/store';
 import { Observable, Subject, firstValueFrom, of, throwError } from 'rxjs';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { SentryBaseService } from '@/core/errors/sentry-base.service';
+import { SentryService } from '@/core/errors/sentry.service';
 import { BaseService } from '@/core/http/base.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { MessageService } from '@/core/bus/message.service';
@@ -79,7 +79,7 @@ describe('FlashcardDataService', () => {
           [userFeature.name]: userFeature.reducer,
         }),
         { provide: EnvironmentBase, useValue: environment },
-        { provide: SentryBaseService, useValue: { reportToSentry: () => undefined } },
+        { provide: SentryService, useValue: { reportToSentry: () => undefined } },
         { provide: NetworkService, useValue: { isConnected: () => true } },
         { provide: UserService, useValue: {} },
         { provide: BaseService, useValue: { get: answer, post: answer, patch: answer, delete: answer } },

@@ -24,7 +24,7 @@ import {
   tap,
 } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
-import { SentryBaseService } from '@/core/errors/sentry-base.service';
+import { SentryService } from '@/core/errors/sentry.service';
 import { filterDefined, firstValueOrNull, orElse, switchToVoidOnce } from '@/core/util/stream-operators';
 import { FlashcardSkeletonsProxy } from '@/data/api/flashcards/flashcard-skeletons-proxy.service';
 import { FlashcardEditData } from '@/data/api/flashcards/flashcards-online.service';
@@ -103,7 +103,7 @@ export class FlashcardDataService {
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly studysetNumbersService = inject(StudysetNumbersService);
   private readonly loggerService = inject(LoggerService);
-  private readonly sentryService = inject(SentryBaseService);
+  private readonly sentryService = inject(SentryService);
   private readonly destroyRef = inject(DestroyRef);
 
   private studysetId: number | undefined;

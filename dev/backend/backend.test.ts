@@ -1,41 +1,6 @@
 import assert from 'node:assert/strict';
-import { after, before, mock, test } from 'node:test';
-import { startBackend, type Backend } from './server.ts';
-
-interface Call {
-  readonly method?: string;
-  readonly version?: string;
-  readonly token?: string;
-  readonly body?: unknown;
-  readonly headers?: Record<string, string>;
-}
-
-let backend: Backend;
-before(async () => (backend = await startBackend(0)));
-after(() => backend.close());
-
-const address = (path: string) => `http://127.0.0.1:${backend.port}/${path}`;
-
-function call(path: string, { method = 'GET', version, token, body, headers }: Call = {}): Promise<Response> {
-  return fetch(address(`api/${path}`), {
-    method,
-    body: body === undefined ? undefined : JSON.stringify(body),
-    headers: {
-      Version: '0.1.0',
-      'Content-Type': 'application/json',
-      ...(token && { Authorization: `Token ${token}` }),
-      ...(version && { Accept: `application/json; version=${version}` }),
-      ...headers,
-    },
-  });
-}
-
-const control = (action: string, body: unknown) =>
-  fetch(address(`control/${action}`), { method: 'POST', body: JSON.stringify(body) });
-
-async function createAccount(like = 'mia'): Promise<{ id: number; token: string }> {
-  return (await control('accounts', { like })).json() as Promise<{ id: number; token: string }>;
-}
+import { mock, test } from 'node:test';
+import { address, call, control, createAccount, type Call } from './backend.testing.ts';
 
 test('a client that calls wrongly is refused, and told why', async () => {
   mock.method(console, 'warn', () => undefined);
@@ -49,6 +14,10 @@ test('a client that calls wrongly is refused, and told why', async () => {
     [`users/${id}/`, { token, version: '2.0', method: 'PATCH', body: { classLevel: 9 } }, 400, /holds classLevel/],
     ['studysets/', { token, method: 'POST', body: { name: 'Art' } }, 400, /lacks colorId, shared/],
     ['studysets/', { token, headers: { Version: '' } }, 400, /"Version"/],
+    ['studysets/90/', { token, method: 'PATCH', body: { name: 'Mine' } }, 400, /holds name/],
+    ['studysets/90/', { token, method: 'DELETE' }, 403, /no member/],
+    ['studysets/20/flashcards/20002/', { token, method: 'DELETE', body: { id: 20002 } }, 403, /Somebody else wrote/],
+    ['maintenance.json', { token }, 400, /must not see the token/],
   ];
   for (const [path, options, status, reason] of mistakes) {
     const response = await call(path, options);

@@ -1,5 +1,6 @@
 import { copyAccount, findAccount, findAccountByEmail, resetAccounts, type Account } from './accounts.ts';
 import { ApiError, type Json } from './api.ts';
+import { addStudyset } from './library.ts';
 import { matchPath } from './router.ts';
 import type { Sockets } from './sockets.ts';
 
@@ -15,6 +16,8 @@ interface Rule {
   /** 0 breaks the connection; without a status the usual answer follows the delay. */
   readonly status?: number;
   readonly body?: unknown;
+  /** The call does what it should, and only its answer goes wrong. */
+  readonly takesEffect?: boolean;
 }
 
 interface Entry {
@@ -55,10 +58,12 @@ export class Control {
       case 'login':
         return logInPage(found(findAccountByEmail(`${name}@example.org`)));
       case 'accounts': {
-        const { like, user } = JSON.parse(body) as { like: string; user?: Json };
-        const { id, token, email, password } = copyAccount(like, user);
+        const { like, user, seesAds } = JSON.parse(body) as { like: string; user?: Json; seesAds?: boolean };
+        const { id, token, email, password } = copyAccount(like, user, seesAds);
         return { id, token, email, password };
       }
+      case 'studysets':
+        return addStudyset(account(), JSON.parse(body) as Json);
       case 'log':
         return token ? this.log.filter((entry) => entry.token === token) : this.log;
       case 'rules':

@@ -78,6 +78,8 @@ export async function answer(
   };
   if (route.token !== 'file' && !request.headers['version'])
     throw new ClientMistake(400, `${path} was called without the header "Version"`);
+  if (route.token === 'file' && token)
+    throw new ClientMistake(400, `${path} is a file, and whoever keeps it must not see the token`);
   if (route.token === 'never' && token) throw new ClientMistake(400, `${path} was called with a token`);
   if (!account && (token || !route.token)) refuse();
   if (account && params['userId'] && Number(params['userId']) !== account.id)

@@ -1,75 +1,85 @@
 // The library that an account begins with, made from the texts and tables in content/.
 import type { Account } from './accounts.ts';
 import type { Json } from './api.ts';
-import { readTopics, type CardText } from './content/cards.ts';
+import { toTopics, type CardText, type Topic } from './content/cards.ts';
+import { DOCUMENTS, pageCountOf } from './content/documents.ts';
+import { readNote } from './content/notes.ts';
+import { manyStudysets } from './content/many-studysets.ts';
+import { personId } from './content/people.ts';
 import { STUDYSETS, type StudysetSource } from './content/studysets.ts';
 import {
   Contribution,
   FeedbackState,
   LearningState,
+  SharedState,
   daysFromNow,
   newFlashcard,
+  newSlideset,
   newStudyset,
+  newSummary,
   type Flashcard,
+  type Repetition,
+  type Slideset,
   type Studyset,
+  type Summary,
   type Tag,
 } from './records.ts';
 
-interface Source extends StudysetSource {
-  readonly topics: ReturnType<typeof readTopics>;
+interface ReadSource {
+  readonly source: StudysetSource;
+  readonly topics: readonly Topic[];
   readonly tagNames: readonly string[];
 }
 
-const SOURCES: readonly Source[] = STUDYSETS.map((source) => {
-  const topics = source.cards ? readTopics(source.cards) : [];
-  return {
-    ...source,
-    topics,
-    tagNames: [...new Set(topics.flatMap(({ cards }) => cards).flatMap(({ tags }) => tags))],
-  };
-});
+export function readSource(source: StudysetSource): ReadSource {
+  const topics = source.cards === undefined ? [] : toTopics(source.cards);
+  const tagNames = topics
+    .flatMap(({ cards }) => cards)
+    .flatMap(({ tags, communityTags }) => [...tags, ...communityTags]);
+  return { source, topics, tagNames: [...new Set(tagNames)] };
+}
 
-/** Other people have ids that no account gets. */
-const creatorOf = (account: Account, { owner }: Source): number =>
-  owner === account.sample
-    ? account.id
-    : 900_000 + ['lea', 'jonas', 'quillora', 'mia', 'oliver', 'nora'].indexOf(owner);
+const SOURCES = STUDYSETS.map(readSource);
+let many: readonly ReadSource[] | undefined;
+const sourcesOf = ({ sample }: Account) =>
+  sample === 'theo' ? (many ??= [...SOURCES, ...manyStudysets().map(readSource)]) : SOURCES;
+const linksOf = (cardId: number) => STUDYSETS.flatMap(({ id, links }) => (links?.includes(cardId) ? [id] : []));
 
-function toStudysets(account: Account, source: Source): Studyset[] {
-  const { id, owner, contributor, favoriteOf, topics, ratings, daysToExam, daysSinceUse, spacedRepetition } = source;
-  const isOwner = owner === account.sample;
+const isOwner = (account: Account, { owner }: StudysetSource) => owner === account.sample;
+const creatorOf = (account: Account, source: StudysetSource): number =>
+  source.owner && !isOwner(account, source) ? personId(source.owner) : account.id;
+
+export function toStudysets(account: Account, { source, topics }: ReadSource): Studyset[] {
+  const { id, owner, contributor, favoriteOf, ratings, daysToExam, daysSinceUse, spacedRepetition } = source;
+  const isOwn = isOwner(account, source);
   const isContributor = contributor !== undefined && contributor === account.sample;
   const isOriginal = owner === 'quillora';
   const create = (values: Json) =>
     newStudyset(account, {
       colorId: source.colorId,
-      shared: !isOwner || source.consumers !== undefined,
+      shared: !isOwn || source.consumers !== undefined,
       last_used: daysFromNow(-daysSinceUse),
       language: source.language,
       subject: source.subject,
       creator_id: creatorOf(account, source),
       partner_studyset: isOriginal,
       partner: isOriginal ? 'quillora' : '',
-      permission: { modify: isOwner || isContributor, share_flashcards: true, share_studyset: true },
-      contribution_group: Contribution[isOwner ? 'CREATOR' : isContributor ? 'CONTRIBUTOR' : 'CONSUMER'],
+      permission: { modify: isOwn || isContributor, share_flashcards: true, share_studyset: true },
+      contribution_group: Contribution[isOwn ? 'CREATOR' : isContributor ? 'CONTRIBUTOR' : 'CONSUMER'],
       created: daysFromNow(-daysSinceUse - 60),
       ...values,
     });
   const root = create({
     name: source.name,
-    exam_date: daysToExam && isOwner ? daysFromNow(daysToExam).slice(0, 10) : null,
+    exam_date: daysToExam && isOwn ? daysFromNow(daysToExam).slice(0, 10) : null,
     is_favorite: favoriteOf !== undefined && favoriteOf === account.sample,
-    archived: Boolean(source.archived) && isOwner,
+    archived: Boolean(source.archived) && isOwn,
     archived_at: source.archived ? daysFromNow(-daysSinceUse) : null,
-    studygroup_id: isOwner || isContributor ? (source.studygroup ?? 0) : 0,
     consumer_count: source.consumers ?? 0,
+    exercise_count: source.exercises ?? 0,
     flashcard_ratings_counter: ratings ? topics.flatMap(({ cards }) => cards).length : 0,
-    ...(spacedRepetition && {
-      spaced_repetition: true,
-      last_repetition_session: daysFromNow(-2),
-      next_repetition: daysFromNow(0),
-      repetition_count: 3,
-    }),
+    ...(spacedRepetition && { spaced_repetition: true, last_repetition_session: daysFromNow(-2) }),
+    ...source.record,
   });
   const subtopics = topics
     .filter(({ name }) => name)
@@ -78,7 +88,7 @@ function toStudysets(account: Account, source: Source): Studyset[] {
 }
 
 /** Cards that went well rest for some days, the others are due now. */
-function toRepetition(rating: number) {
+function toRepetition(rating: number): Repetition {
   const interval = [0, 1, 6][rating] ?? 0;
   const isRated = rating !== FeedbackState.UNRATED;
   const { RELEARNING, UNLEARNED, LEARNED, MASTERED } = LearningState;
@@ -93,26 +103,24 @@ function toRepetition(rating: number) {
   };
 }
 
-function toFlashcard(account: Account, source: Source, card: CardText, index: number, places: number[]): Flashcard {
-  const rating = source.ratings?.charAt(index % source.ratings.length) ?? '-';
+function toFlashcard(account: Account, read: ReadSource, card: CardText, index: number, places: number[]): Flashcard {
+  const { source, tagNames } = read;
+  const rating = source.ratings?.charAt(index % source.ratings.length) || '-';
   const state = rating === '-' ? FeedbackState.UNRATED : Number(rating);
   const id = source.id * 1000 + index;
   const localID = 1_700_000_000_000 + id;
-  const image = card.picture && {
-    id,
-    localID,
-    presigned_url: `/api/pictures/${card.picture}.svg`,
-    flashcardinfo: id,
-  };
+  const toTagId = (name: string) => source.id * 10 + tagNames.indexOf(name);
   const values = newFlashcard(account, {
     state,
-    shared: source.consumers ? 2 : 0,
-    creator: creatorOf(account, source),
-    studysets: places,
-    question_html: [{ text: card.question + (image ? `<br><img localid="${localID}">` : ''), is_correct: true }],
+    shared: source.consumers ? SharedState.PUBLIC : SharedState.PRIVATE,
+    creator: card.author ? personId(card.author) : creatorOf(account, source),
+    studysets: [...places, ...linksOf(id)],
+    original_studyset_id: source.id,
+    question_html: [{ text: card.question + (card.picture ? `<br><img localid="${localID}">` : ''), is_correct: true }],
     answer_html: card.answers,
-    flashcard_images: image ? [image] : [],
-    tags: card.tags.map((name) => source.id * 10 + source.tagNames.indexOf(name)),
+    flashcard_images: card.picture ? [{ id, localID, file: `${card.picture}.svg`, flashcardinfo: id }] : [],
+    tags: card.tags.map(toTagId),
+    community_applied_tag_ids: card.communityTags.map(toTagId),
     hint_html: card.hints,
     solution_html: card.explanation,
     originally_from_qlo: source.owner === 'quillora',
@@ -122,27 +130,54 @@ function toFlashcard(account: Account, source: Source, card: CardText, index: nu
   return { ...values, id };
 }
 
-export function sampleStudysets(account: Account): Studyset[] {
-  return SOURCES.flatMap((source) => toStudysets(account, source));
-}
-
-export function sampleFlashcards(account: Account): Flashcard[] {
-  return SOURCES.flatMap((source) => {
-    const cards = source.topics.flatMap((topic, i) =>
-      topic.cards.map((card) => ({ card, places: topic.name ? [source.id + 1 + i, source.id] : [source.id] })),
-    );
-    return cards.map(({ card, places }, i) => toFlashcard(account, source, card, i, places));
-  });
-}
-
-export function sampleTags(account: Account): Tag[] {
-  return SOURCES.flatMap((source) =>
-    source.tagNames.map((name, i) => ({
-      id: source.id * 10 + i,
-      studysetId: source.id,
-      name,
-      colour: i % 6,
-      creator: creatorOf(account, source),
-    })),
+export function toFlashcards(account: Account, read: ReadSource): Flashcard[] {
+  const { id } = read.source;
+  const cards = read.topics.flatMap((topic, i) =>
+    topic.cards.map((card) => ({ card, places: topic.name ? [id + 1 + i, id] : [id] })),
   );
+  return cards.map(({ card, places }, i) => toFlashcard(account, read, card, i, places));
 }
+
+/** Rows get ids in tens, by their studyset. */
+const number = <Row>({ source }: ReadSource, rows: readonly Row[]) =>
+  rows.map((row, i) => ({ ...row, id: source.id * 10 + i }));
+
+export const toTags = (account: Account, read: ReadSource): Tag[] => {
+  const { source, tagNames } = read;
+  const creator = creatorOf(account, source);
+  return number(
+    read,
+    tagNames.map((name, i) => ({ name, studysetId: source.id, colour: i % 6, creator })),
+  );
+};
+
+function toSummaries(account: Account, read: ReadSource): Summary[] {
+  const { id, notes = [], daysSinceUse } = read.source;
+  const rows = notes.map((file, i) => {
+    const { name, elements } = readNote(file);
+    const created = daysFromNow(-daysSinceUse - i);
+    const is_creator = isOwner(account, read.source);
+    return newSummary({ name, studysets: [id], is_creator, created, updated: created }, elements);
+  });
+  return number(read, rows);
+}
+
+function toSlidesets(_account: Account, read: ReadSource): Slideset[] {
+  const { id, documents = [], daysSinceUse } = read.source;
+  const rows = documents.map((file, i) => {
+    const last_used = daysFromNow(-daysSinceUse - i);
+    return newSlideset({ name: DOCUMENTS[file], file, studysets: [id], slides_count: pageCountOf(file), last_used });
+  });
+  return number(read, rows);
+}
+
+const all =
+  <Row>(make: (account: Account, read: ReadSource) => Row[]) =>
+  (account: Account): Row[] =>
+    sourcesOf(account).flatMap((read) => make(account, read));
+
+export const sampleStudysets = all(toStudysets);
+export const sampleFlashcards = all(toFlashcards);
+export const sampleTags = all(toTags);
+export const sampleSummaries = all(toSummaries);
+export const sampleSlidesets = all(toSlidesets);

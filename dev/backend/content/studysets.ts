@@ -1,15 +1,18 @@
-import type { SampleName } from '../accounts.ts';
+import type { Json } from '../api.ts';
+import type { PersonName } from './people.ts';
 
 export interface StudysetSource {
   /** Its subtopics get the ids that follow. */
   readonly id: number;
   readonly name: string;
-  /** The text file with its cards; without one it is empty. */
-  readonly cards?: string;
-  readonly owner: SampleName | 'lea' | 'jonas' | 'quillora';
-  readonly contributor?: SampleName;
-  readonly favoriteOf?: SampleName;
-  readonly subject: number;
+  /** The text file with its cards, lines as they stand there, or so many made on the spot; without any it is empty. */
+  readonly cards?: string | readonly string[] | number;
+  /** Cards of other studysets that are linked here. */
+  readonly links?: readonly number[];
+  readonly owner?: PersonName;
+  readonly contributor?: PersonName;
+  readonly favoriteOf?: PersonName;
+  readonly subject: number | null;
   readonly colorId: number;
   readonly language: string;
   readonly daysToExam?: number;
@@ -17,9 +20,19 @@ export interface StudysetSource {
   /** How the cards are rated, over and over: 0 bad, 1 medium, 2 good, 3 hidden, "-" not yet. */
   readonly ratings?: string;
   readonly archived?: boolean;
+  /** Cards rated bad or medium are due, good ones rest. */
   readonly spacedRepetition?: boolean;
-  readonly studygroup?: number;
+  /** Who else is in its study group. */
+  readonly members?: readonly PersonName[];
   readonly consumers?: number;
+  /** Files in notes/. */
+  readonly notes?: readonly string[];
+  /** Keys of documents.ts. */
+  readonly documents?: readonly string[];
+  /** How many tasks of textbooks it has. */
+  readonly exercises?: number;
+  /** What else the server's record says. */
+  readonly record?: Json;
 }
 
 /** The makers' own studysets: name, text file, subject, language, and who has it among the favourites. */
@@ -54,6 +67,7 @@ export const STUDYSETS: readonly StudysetSource[] = [
     daysSinceUse: 0,
     ratings: '2212-01221--',
     consumers: 3,
+    notes: ['kurvendiskussion'],
   },
   {
     id: 20,
@@ -66,8 +80,10 @@ export const STUDYSETS: readonly StudysetSource[] = [
     daysToExam: 31,
     daysSinceUse: 1,
     ratings: '2102-1-',
-    studygroup: 7,
+    members: ['lea', 'jonas'],
     consumers: 4,
+    notes: ['fotosynthese'],
+    documents: ['biologie'],
   },
   {
     id: 30,
@@ -80,6 +96,7 @@ export const STUDYSETS: readonly StudysetSource[] = [
     daysSinceUse: 2,
     ratings: '22122-',
     spacedRepetition: true,
+    notes: ['essay'],
   },
   {
     id: 40,
@@ -91,6 +108,7 @@ export const STUDYSETS: readonly StudysetSource[] = [
     language: 'de',
     daysSinceUse: 9,
     ratings: '1-0-2---',
+    documents: ['geschichte'],
   },
   {
     id: 50,
@@ -126,8 +144,9 @@ export const STUDYSETS: readonly StudysetSource[] = [
     language: 'de',
     daysSinceUse: 4,
     ratings: '21--',
-    studygroup: 8,
+    members: ['mia'],
     consumers: 6,
+    documents: ['faust'],
   },
   {
     id: 90,
@@ -143,6 +162,80 @@ export const STUDYSETS: readonly StudysetSource[] = [
     consumers: 182,
   },
   {
+    id: 160,
+    name: 'Vocabulaire : Paris et la Provence',
+    cards: 'franzoesisch',
+    owner: 'mia',
+    subject: null,
+    colorId: 7,
+    language: 'fr',
+    daysSinceUse: 3,
+    ratings: '--2-1',
+    consumers: 5,
+    // Others think that it is French, and one takes it for Latin
+    record: { subject_suggestions: { 900000: 7, 900001: 7, 900004: 9 } },
+  },
+  {
+    id: 170,
+    name: 'Führerschein: Theorie',
+    cards: 'fuehrerschein',
+    owner: 'mia',
+    subject: null,
+    colorId: 5,
+    language: 'de',
+    daysSinceUse: 8,
+    ratings: '21-',
+  },
+  {
+    id: 180,
+    name: 'Referat: Sicher im Netz',
+    links: [200_001, 200_003, 200_004],
+    owner: 'mia',
+    subject: 18,
+    colorId: 1,
+    language: 'de',
+    daysSinceUse: 11,
+  },
+  {
+    id: 190,
+    name: 'Erste Hilfe',
+    cards: 'erstehilfe',
+    owner: 'lea',
+    favoriteOf: 'mia',
+    subject: null,
+    colorId: 0,
+    language: 'de',
+    daysSinceUse: 7,
+    consumers: 38,
+    // Whoever is a pupil in Germany may suggest a subject
+    record: { target_groups: [2], creator_country_id: 227 },
+  },
+  {
+    id: 200,
+    name: 'Informatik: Angriff und Abwehr',
+    // One card tries to run code in the app
+    cards: 'netz',
+    owner: 'jonas',
+    subject: 18,
+    colorId: 1,
+    language: 'de',
+    daysSinceUse: 30,
+    consumers: 21,
+  },
+  { id: 210, name: 'Jazz seit 1950', owner: 'jonas', subject: 15, colorId: 7, language: 'de', daysSinceUse: 40 },
+  {
+    id: 220,
+    name: 'Aufgaben zu Funktionen',
+    owner: 'quillora',
+    subject: 1,
+    colorId: 1,
+    language: 'de',
+    daysSinceUse: 12,
+    consumers: 3100,
+    notes: ['nullstellen', 'tangenten'],
+    exercises: 65,
+  },
+  {
     id: 110,
     name: 'Statistics for Psychology',
     cards: 'statistics',
@@ -154,6 +247,8 @@ export const STUDYSETS: readonly StudysetSource[] = [
     daysSinceUse: 0,
     ratings: '221-012-',
     consumers: 8,
+    notes: ['choosing-a-test'],
+    documents: ['methods'],
   },
   {
     id: 120,
@@ -167,8 +262,9 @@ export const STUDYSETS: readonly StudysetSource[] = [
     daysSinceUse: 1,
     ratings: '2212-',
     spacedRepetition: true,
-    studygroup: 9,
+    members: ['jonas'],
     consumers: 5,
+    documents: ['cognition'],
   },
   {
     id: 130,

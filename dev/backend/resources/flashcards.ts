@@ -1,12 +1,21 @@
-import { readBody, readIds, type ApiRequest, type Json, type Route } from '../api.ts';
-import { cardsIn, flashcards, placesOf, studysets } from '../library.ts';
-import { FeedbackState, newFlashcard, type Flashcard } from '../records.ts';
+import { ClientMistake, readBody, type ApiRequest, type Json, type Route } from '../api.ts';
+import { askAs, filterCards, plainText, sortCards } from '../card-selection.ts';
+import { noteChange } from '../changes.ts';
+import {
+  cardsIn,
+  findOwnStudyset,
+  flashcards,
+  moveCards,
+  placesOf,
+  rootIdOf,
+  studysets,
+  toFlashcardsJson,
+} from '../library.ts';
+import { FeedbackState, daysFromNow, newFlashcard, type Flashcard, type Studyset } from '../records.ts';
+import { answerCard, isAnswer } from '../repetition.ts';
 import { findImages } from './images.ts';
 
 const PATH = 'studysets/:studysetId/flashcards/';
-const NO_TAGS = -1;
-/** The flag that shows a rating. */
-const SHOWN = { '0': 's_bad', '1': 's_medium', '2': 's_good', '3': 's_trash', '-1': 's_unseen' } as const;
 const TEXTS = [
   'question_html',
   'answer_html',
@@ -16,11 +25,10 @@ const TEXTS = [
   'solution_html',
   'hint_html',
 ] as const;
-
-const plainText = (card: Flashcard): string =>
-  [...card.question_html, ...card.answer_html]
-    .map(({ text }) => text.replace(/<[^>]*>/g, '').replaceAll('&lt;', '<'))
-    .join(' ');
+/** How a rating in practice changes the average of a card's ratings. */
+const WEIGHTS = { [FeedbackState.MEDIUM]: 0.7, [FeedbackState.GOOD]: 0.5, [FeedbackState.HIDDEN]: 0.3 } as Readonly<
+  Record<number, number>
+>;
 
 /** The light record on which the client orders and filters. */
 export const toSkeletonJson = (card: Flashcard): Json => ({
@@ -29,86 +37,101 @@ export const toSkeletonJson = (card: Flashcard): Json => ({
   creator_university: '',
   creation_date: card.creation_date,
   priority: card['priority'],
-  weighted_avg_state: 1,
-  last_flashcard_ratings_counter: 0,
+  weighted_avg_state: card.weighted_avg_state,
+  last_flashcard_ratings_counter: card.last_flashcard_ratings_counter,
   rating: 0,
   state: card.state,
   tag_ids: card.tags,
-  community_applied_tag_ids: card['community_applied_tag_ids'],
+  community_applied_tag_ids: card.community_applied_tag_ids,
   studysets: card.studysets,
   answer_question_text: plainText(card),
 });
 
-/** Spaced repetition asks without the flags for ratings. */
-function filterCards({ account, params, query }: ApiRequest): Flashcard[] {
-  const { id } = studysets.find(account, params['studysetId']);
-  const search = (query.get('search') ?? '').toLowerCase();
-  const tagIds = readIds(query, 'tag_ids');
-  return cardsIn(account, id).filter((card) => {
-    const flag = SHOWN[String(card.state) as keyof typeof SHOWN];
-    const ids = card.tags.length ? card.tags : [NO_TAGS];
-    return (
-      (!query.has('s_bad') || query.get(flag) === 'true') &&
-      (query.get('all') !== 'false' || card.creator === account.id) &&
-      (!tagIds.length || ids.some((tag) => tagIds.includes(tag))) &&
-      (query.get('mcs_only') !== 'true' || card.answer_html.length > 1) &&
-      plainText(card).toLowerCase().includes(search)
-    );
-  });
-}
+const toJson = (request: ApiRequest, card: Flashcard, place: Studyset) => toFlashcardsJson(request, [card], place)[0];
 
 function getPage(request: ApiRequest) {
-  const { query, baseUrl, params } = request;
-  const cards = filterCards(request);
-  if (query.get('order') === 'anti-chronological') cards.reverse();
-  // What is known least comes first
-  if (query.get('order') === 'smart') cards.sort((a, b) => a.state - b.state);
+  const { account, query, baseUrl, params } = request;
+  const cards = askAs(sortCards(filterCards(request), query.get('order')), query);
   const start = Number(query.get('cursor') ?? 0);
   const end = start + Number(query.get('quantity') ?? 10);
   const next = new URL(`studysets/${params['studysetId']}/flashcards/?cursor=${end}`, baseUrl);
+  const page = cards.slice(start, end);
+  const results = toFlashcardsJson(
+    request,
+    page.map(([card]) => card),
+    studysets.find(account, params['studysetId']),
+  );
   return {
-    results: cards.slice(start, end),
+    results: results.map((card, i) => ({ ...card, ...page[i]?.[1] })),
     count: cards.length,
     next: end < cards.length ? next.href : null,
   };
 }
 
-function create({ account, params, body }: ApiRequest): Json {
-  const { flashcard_image_ids: imageIds, ...texts } = readBody(body, TEXTS, ['ai_generated']);
-  const studysetIds = placesOf(studysets.find(account, params['studysetId']));
-  const card = flashcards.add(account, newFlashcard(account, { ...texts, studysets: studysetIds }));
-  return Object.assign(card, { flashcard_images: findImages(imageIds as number[], card) });
+/** What the editor sends, as a card keeps it. */
+function toValues({ account }: ApiRequest, { flashcard_image_ids: ids, ...texts }: Json, images: readonly Json[] = []) {
+  return { ...texts, flashcard_images: findImages(account, ids as number[], images) };
 }
 
-function update({ account, params, body }: ApiRequest): Json {
-  const card = flashcards.find(account, params['flashcardId']);
-  if ('state' in body) {
-    const { state } = readBody(body, ['state']);
-    for (const id of card.studysets) studysets.find(account, id).flashcard_ratings_counter++;
-    return Object.assign(card, { state });
+function create(request: ApiRequest) {
+  const { account, params, body } = request;
+  const studyset = findOwnStudyset(account, params['studysetId']);
+  const values = toValues(request, readBody(body, TEXTS, ['ai_generated']));
+  const places = { studysets: placesOf(studyset), original_studyset_id: rootIdOf(studyset) };
+  const card = noteChange(flashcards.add(account, newFlashcard(account, { ...values, ...places })));
+  card.flashcard_images = card.flashcard_images.map((image) => ({ ...image, flashcardinfo: card.id }));
+  account.user['created_flashcard_count'] = Number(account.user['created_flashcard_count']) + 1;
+  return toJson(request, card, studyset);
+}
+
+/** Counts for every studyset that holds the card. */
+export function rateCard({ account }: Pick<ApiRequest, 'account'>, card: Flashcard, state: number): void {
+  const places = studysets.of(account).filter(({ id }) => card.studysets.includes(id));
+  const counter = Math.max(0, ...places.map((place) => place.flashcard_ratings_counter));
+  for (const place of places) {
+    place.last_used = daysFromNow(0);
+    if (state !== FeedbackState.HIDDEN) place.flashcard_ratings_counter++;
   }
-  if (Object.keys(body).length === 1) return Object.assign(card, readBody(body, ['tags']));
-  const { flashcard_image_ids: imageIds, ...texts } = readBody(body, TEXTS);
-  return Object.assign(card, texts, { flashcard_images: findImages(imageIds as number[], card) });
+  const average = state === FeedbackState.BAD ? 1 : card.weighted_avg_state * (WEIGHTS[state] ?? 1);
+  noteChange(card, { state, weighted_avg_state: average, last_flashcard_ratings_counter: counter });
 }
 
-function copyInto({ account, params, body }: ApiRequest, changes: Json): Json[] {
-  const places = placesOf(studysets.find(account, params['studysetId']));
-  const ids = readBody(body, ['flashcard_ids']).flashcard_ids as number[];
-  return ids.map((id) => {
-    const card = flashcards.find(account, id);
-    return flashcards.add(account, { ...card, original_studyset_id: card.studysets[0], ...changes, studysets: places });
-  });
+function update(request: ApiRequest) {
+  const { account, params, body } = request;
+  const studyset = studysets.find(account, params['studysetId']);
+  const card = flashcards.find(account, params['flashcardId']);
+  if ('first_learned' in body) {
+    const { state, time_to_answer: time, first_learned } = readBody(body, ['state', 'time_to_answer', 'first_learned']);
+    if (!isAnswer(state)) throw new ClientMistake(400, `${state} is no answer of spaced repetition`);
+    const [hours = 0, minutes = 0, seconds = 0] = String(time).split(':').map(Number);
+    noteChange(card, answerCard(card, state, Boolean(first_learned)));
+    card['time_to_answer'] = hours * 3600 + minutes * 60 + seconds;
+    for (const place of studysets.of(account))
+      if (card.studysets.includes(place.id)) place['last_repetition_session'] = place.last_used = daysFromNow(0);
+  } else if ('state' in body) {
+    rateCard(request, card, Number(readBody(body, ['state']).state));
+  } else if (Object.keys(body).length === 1) {
+    findOwnStudyset(account, studyset.id);
+    noteChange(card, readBody(body, ['tags']));
+  } else {
+    if (card.creator !== account.id) throw new ClientMistake(403, `Somebody else wrote card ${card.id}`);
+    const images = card.flashcard_images;
+    const values = toValues(request, readBody(body, TEXTS), images);
+    noteChange(card, values);
+    card.flashcard_images = card.flashcard_images.map((image) => ({ ...image, flashcardinfo: card.id }));
+  }
+  return toJson(request, card, studyset);
 }
 
-function bulkUpdate({ account, params, body }: ApiRequest): void {
-  const isMove = 'destination_studyset_id' in body;
-  const values = readBody(body, ['flashcard_ids', isMove ? 'destination_studyset_id' : 'shared']);
-  const changes = isMove
-    ? { studysets: placesOf(studysets.find(account, Number(values.destination_studyset_id))) }
-    : { shared: values.shared };
-  for (const card of cardsIn(account, Number(params['studysetId'])))
-    if ((values.flashcard_ids as number[]).includes(card.id)) Object.assign(card, changes);
+/** One deletes own cards, and takes out what is only linked. */
+export function deleteCards(request: ApiRequest, ids: readonly number[]): void {
+  const studyset = findOwnStudyset(request.account, request.params['studysetId']);
+  const cards = cardsIn(request.account, studyset.id).filter(({ id }) => ids.includes(id));
+  const foreign = cards.find(
+    ({ creator, original_studyset_id: origin }) => creator !== request.account.id && origin === rootIdOf(studyset),
+  );
+  if (foreign) throw new ClientMistake(403, `Somebody else wrote card ${foreign.id}`);
+  moveCards(request.account, cards, studyset);
 }
 
 export const routes: Route[] = [
@@ -118,56 +141,22 @@ export const routes: Route[] = [
   {
     method: 'POST',
     path: `${PATH}by-ids/`,
-    answer: ({ account, body }) => {
-      const ids = readBody(body, ['ids']).ids as number[];
-      const cards = flashcards.of(account);
-      return ids.flatMap((id) => cards.filter((card) => card.id === id));
+    answer: (request) => {
+      const { account, params, body } = request;
+      const cards = new Map(flashcards.of(account).map((card) => [card.id, card]));
+      const found = (readBody(body, ['ids']).ids as number[]).flatMap((id) => cards.get(id) ?? []);
+      return toFlashcardsJson(request, found, studysets.find(account, params['studysetId']));
     },
   },
   { method: 'PATCH', path: `${PATH}:flashcardId/`, answer: update },
   {
     method: 'DELETE',
     path: `${PATH}:flashcardId/`,
-    answer: ({ account, body }) =>
-      flashcards.remove(account, [flashcards.find(account, Number(readBody(body, ['id']).id)).id]),
-  },
-  {
-    method: 'POST',
-    path: `${PATH}add-by-reference/`,
-    answer: (request) => copyInto(request, { is_reference: true, state: FeedbackState.UNRATED, tags: [] }),
-  },
-  {
-    method: 'POST',
-    path: `${PATH}add-by-copy/`,
     answer: (request) => {
-      const copies = copyInto(request, {
-        is_reference: false,
-        creator: request.account.id,
-        original_studyset_id: null,
-      });
-      flashcards.remove(request.account, request.body['flashcard_ids'] as number[]);
-      return copies;
+      const { id } = flashcards.find(request.account, request.params['flashcardId']);
+      if (readBody(request.body, ['id']).id !== id) throw new ClientMistake(400, 'Path and body name different cards');
+      deleteCards(request, [id]);
     },
-  },
-  {
-    method: 'GET',
-    path: `${PATH}bulk/`,
-    answer: (request) =>
-      filterCards(request).map(({ id, studysets: studysetIds, state, creator, tags, community_applied_tag_ids }) => ({
-        id,
-        studysets: studysetIds,
-        state,
-        creator_id: creator,
-        tag_ids: tags,
-        community_applied_tag_ids,
-      })),
-  },
-  { method: 'PATCH', path: `${PATH}bulk/`, answer: bulkUpdate },
-  {
-    method: 'DELETE',
-    path: `${PATH}bulk/`,
-    answer: ({ account, body }) =>
-      flashcards.remove(account, readBody(body, ['flashcard_ids']).flashcard_ids as number[]),
   },
   {
     method: 'GET',

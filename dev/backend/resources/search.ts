@@ -1,43 +1,58 @@
 import { readIds, type ApiRequest, type Route } from '../api.ts';
-import { flashcards, studysets, toStudysetJson } from '../library.ts';
-import { Contribution } from '../records.ts';
+import { plainText } from '../card-selection.ts';
+import { flashcards, isOwn, studysets, toFlashcardsJson, toStudysetJson, toStudysetsJson } from '../library.ts';
+import type { Studyset } from '../records.ts';
 
-/** Without a text these are the recommendations. */
-function searchStudysets({ account, query }: ApiRequest) {
-  const text = (query.get('search') ?? '').toLowerCase();
+/** Which studysets the filters let through, for their own search and that of their cards. */
+function fitsFilters({ account, query }: ApiRequest) {
   const languages = (query.get('languages') ?? '').split(',').filter(Boolean);
   const subjects = readIds(query, 'subjects');
-  const found = studysets
-    .of(account)
-    .filter(
-      (studyset) =>
-        !studyset.parent_studyset_id &&
-        studyset.contribution_group === Contribution.CONSUMER &&
-        studyset.name.toLowerCase().includes(text) &&
-        (!languages.length || languages.includes(String(studyset['language']))) &&
-        (!subjects.length || subjects.includes(Number(studyset.subject))),
-    );
-  return { count: found.length, results: getPage(found, query).map((studyset) => toStudysetJson(account, studyset)) };
+  if (query.get('filter_by_subjects') === 'true') subjects.push(...(account.user['subjects'] as number[]));
+  return (studyset: Studyset) =>
+    !studyset.parent_studyset_id &&
+    !isOwn(studyset) &&
+    (!languages.length || languages.includes(String(studyset['language']))) &&
+    (!subjects.length || subjects.includes(Number(studyset.subject)));
 }
 
-function searchFlashcards({ account, query }: ApiRequest) {
+/** Without a text these are the recommendations. */
+function searchStudysets(request: ApiRequest) {
+  const { account, query } = request;
   const text = (query.get('search') ?? '').toLowerCase();
+  const found = toStudysetsJson(
+    account,
+    studysets
+      .of(account)
+      .filter((studyset) => studyset.name.toLowerCase().includes(text))
+      .filter(fitsFilters(request)),
+  );
+  const key = query.get('order_by') === 'newest' ? 'created' : 'consumer_count';
+  if (query.get('order_by') !== 'relevance') found.sort((a, b) => ((a[key] as number) < (b[key] as number) ? 1 : -1));
+  return { count: found.length, results: getPage(found, query) };
+}
+
+function searchFlashcards(request: ApiRequest) {
+  const { account, query } = request;
+  const text = (query.get('search') ?? '').toLowerCase();
+  const origins = new Map(
+    studysets
+      .of(account)
+      .filter(fitsFilters(request))
+      .map((studyset) => [studyset.id, studyset]),
+  );
   const found = flashcards
     .of(account)
-    .filter(
-      (card) =>
-        card.creator !== account.id &&
-        [...card.question_html, ...card.answer_html].some((entry) => entry.text.toLowerCase().includes(text)),
-    );
-  const results = getPage(found, query).map((card) => {
-    const origin = toStudysetJson(account, studysets.find(account, card.studysets.at(-1)));
+    .filter((card) => origins.has(card.original_studyset_id ?? 0) && plainText(card).toLowerCase().includes(text));
+  const results = getPage(found, query).flatMap((card) => {
+    const origin = origins.get(card.original_studyset_id ?? 0);
+    if (!origin) return [];
+    const { flashcard_count, consumer_count } = toStudysetJson(account, origin);
     return {
-      ...card,
-      original_studyset_id: origin['id'],
-      original_studyset_name: origin['name'],
-      original_studyset_subject_id: origin['subject'],
-      original_studyset_consumer_count: origin['consumer_count'],
-      original_studyset_flashcard_count: origin['flashcard_count'],
+      ...toFlashcardsJson(request, [card], origin)[0],
+      original_studyset_name: origin.name,
+      original_studyset_subject_id: origin.subject,
+      original_studyset_consumer_count: consumer_count,
+      original_studyset_flashcard_count: flashcard_count,
     };
   });
   const page = Number(query.get('page') ?? 1);

@@ -1,25 +1,35 @@
 import { readBody, readIds, type ApiRequest, type Json, type Route } from '../api.ts';
+import { noteChange } from '../changes.ts';
 import { examSubjects, schoolSubjects, studyFields } from '../content/subjects.ts';
-import { cardsIn, flashcards, studysets, toStudysetJson } from '../library.ts';
-import { Contribution, newStudyset, type Studyset } from '../records.ts';
+import {
+  deleteStudyset,
+  findOwnStudyset,
+  isOwn,
+  studysets,
+  subtopicsOf,
+  toStudysetJson,
+  toStudysetsJson,
+} from '../library.ts';
+import { Contribution, daysFromNow, newStudyset, type Studyset } from '../records.ts';
 
-const EDITABLE = [
+/** Everybody sets these for themselves. */
+const PERSONAL = ['exam_date', 'is_favorite', 'spaced_repetition', 'subject_suggestion'] as const;
+const MEMBERS_ONLY = ['archived', 'slideset_order', 'summary_order'] as const;
+const CREATOR_ONLY = [
   'name',
   'colorId',
   'shared',
-  'exam_date',
   'subject',
-  'subject_suggestion',
   'subject_suggestions',
-  'archived',
-  'is_favorite',
-  'spaced_repetition',
-  'slideset_order',
-  'summary_order',
   'language',
   'level',
   'countries',
 ] as const;
+const EDITABLE = {
+  [Contribution.CONSUMER]: PERSONAL,
+  [Contribution.CONTRIBUTOR]: [...PERSONAL, ...MEMBERS_ONLY],
+  [Contribution.CREATOR]: [...PERSONAL, ...MEMBERS_ONLY, ...CREATOR_ONLY],
+} as Readonly<Record<number, readonly string[]>>;
 
 /** The languages that studysets are written in. */
 const LANGUAGES = ['de', 'en', 'es', 'fr', 'it', 'la', 'nl', 'pl', 'pt', 'tr'];
@@ -27,13 +37,12 @@ const LANGUAGES = ['de', 'en', 'es', 'fr', 'it', 'la', 'nl', 'pl', 'pt', 'tr'];
 const iconOf = (subject: number | null) =>
   [...schoolSubjects, ...studyFields, ...examSubjects].find(({ id }) => id === subject)?.icon_name;
 
-export const isInLibrary = ({ parent_studyset_id, is_favorite, contribution_group }: Studyset) =>
-  !parent_studyset_id && (is_favorite || contribution_group !== Contribution.CONSUMER);
+const isInLibrary = (studyset: Studyset) => !studyset.parent_studyset_id && (studyset.is_favorite || isOwn(studyset));
 
 function create({ account, body }: ApiRequest): Json {
   if ('parent_studyset_id' in body) {
     const { name, parent_studyset_id } = readBody(body, ['name', 'parent_studyset_id']);
-    const { colorId, language, subject, permission } = studysets.find(account, Number(parent_studyset_id));
+    const { colorId, language, subject, permission } = findOwnStudyset(account, Number(parent_studyset_id));
     const values = { name, parent_studyset_id, colorId, language, subject, permission };
     return toStudysetJson(account, studysets.add(account, newStudyset(account, values)));
   }
@@ -45,17 +54,22 @@ function create({ account, body }: ApiRequest): Json {
   return toStudysetJson(account, studysets.add(account, newStudyset(account, values)));
 }
 
-/** Its subtopics go with it, and the cards that lie nowhere else. */
+function update({ account, params, body }: ApiRequest): Json {
+  const studyset = studysets.find(account, params['studysetId']);
+  const changes: Json = { ...readBody(body, [], EDITABLE[studyset.contribution_group]) };
+  if (changes['subject_suggestions'] === null) changes['subject_suggestions'] = {};
+  if ('archived' in changes) changes['archived_at'] = changes['archived'] ? daysFromNow(0) : null;
+  return toStudysetJson(account, noteChange(studyset, changes));
+}
+
+/** Whoever only contributes leaves the studyset. From its creator's it goes with its subtopics and all that is in them. */
 function remove({ account, params }: ApiRequest): void {
-  const { id } = studysets.find(account, params['studysetId']);
-  const gone = [id, ...studysets.of(account).flatMap((row) => (row.parent_studyset_id === id ? [row.id] : []))];
-  for (const card of cardsIn(account, id)) card.studysets = card.studysets.filter((place) => !gone.includes(place));
-  const lost = flashcards.of(account).filter((card) => !card.studysets.length);
-  flashcards.remove(
-    account,
-    lost.map((card) => card.id),
-  );
-  studysets.remove(account, gone);
+  const studyset = findOwnStudyset(account, params['studysetId']);
+  if (studyset.contribution_group === Contribution.CONTRIBUTOR) {
+    studyset.contribution_group = Contribution.CONSUMER;
+    return;
+  }
+  deleteStudyset(account, studyset);
 }
 
 export const routes: Route[] = [
@@ -63,10 +77,7 @@ export const routes: Route[] = [
     method: 'GET',
     path: 'studysets/',
     answer: ({ account }) => ({
-      results: studysets
-        .of(account)
-        .filter(isInLibrary)
-        .map((studyset) => toStudysetJson(account, studyset)),
+      results: toStudysetsJson(account, studysets.of(account).filter(isInLibrary)),
     }),
   },
   { method: 'POST', path: 'studysets/', answer: create },
@@ -75,22 +86,14 @@ export const routes: Route[] = [
     path: 'studysets/:studysetId/',
     answer: ({ account, params }) => toStudysetJson(account, studysets.find(account, params['studysetId'])),
   },
-  {
-    method: 'PATCH',
-    path: 'studysets/:studysetId/',
-    answer: ({ account, params, body }) => {
-      const studyset = studysets.find(account, params['studysetId']);
-      return toStudysetJson(account, Object.assign(studyset, readBody(body, [], EDITABLE)));
-    },
-  },
+  { method: 'PATCH', path: 'studysets/:studysetId/', answer: update },
   { method: 'DELETE', path: 'studysets/:studysetId/', answer: remove },
   {
     method: 'GET',
     path: 'studysets/:studysetId/subtopics/',
     answer: ({ account, params }) => {
       const { id } = studysets.find(account, params['studysetId']);
-      const subtopics = studysets.of(account).filter((studyset) => studyset.parent_studyset_id === id);
-      return subtopics.map((studyset) => toStudysetJson(account, studyset));
+      return toStudysetsJson(account, subtopicsOf(account, id));
     },
   },
   {
@@ -99,13 +102,14 @@ export const routes: Route[] = [
     answer: ({ account }) => {
       const rows = studysets.of(account);
       const short = ({ id, name, colorId }: Studyset) => ({ id, name, colorId });
+      const subtopics = Map.groupBy(rows, ({ parent_studyset_id: parent }) => parent);
       return rows
-        .filter((studyset) => isInLibrary(studyset) && studyset.contribution_group !== Contribution.CONSUMER)
+        .filter((studyset) => isOwn(studyset) && !studyset.parent_studyset_id)
         .map((studyset) => ({
           ...short(studyset),
           subject_id: studyset.subject,
-          last_used: studyset['last_used'],
-          subtopics: rows.filter(({ parent_studyset_id }) => parent_studyset_id === studyset.id).map(short),
+          last_used: studyset.last_used,
+          subtopics: (subtopics.get(studyset.id) ?? []).map(short),
         }));
     },
   },

@@ -1,21 +1,23 @@
 import { ApiError, type ApiRequest, type Json, type Route } from '../api.ts';
-import { cardsIn, studysets, toStudysetJson } from '../library.ts';
+import { cardsIn, isOwn, studysets, toFlashcardsJson, toStudysetJson } from '../library.ts';
 import type { Studyset } from '../records.ts';
 import { toSkeletonJson } from './flashcards.ts';
-import { findStudygroup } from './studygroups.ts';
+import { groupOf } from './studygroups.ts';
 import { tagsOf } from './tags.ts';
 
 /** Everything of a studyset, as a device gets it that holds nothing yet. */
-function toNode({ account }: ApiRequest, studyset: Studyset): Json {
+function toNode(request: ApiRequest, studyset: Studyset): Json {
+  const { account } = request;
   const cards = cardsIn(account, studyset.id);
-  const studygroup = findStudygroup(account, Number(studyset['studygroup_id']));
+  const records = toFlashcardsJson(request, cards, studyset);
+  const studygroup = isOwn(studyset) && !studyset.parent_studyset_id && groupOf(account, studyset.id);
   return {
     studyset_data: toStudysetJson(account, studyset),
     created: {
       tags: studyset.parent_studyset_id ? [] : tagsOf(account, studyset.id),
-      flashcards: cards,
+      flashcards: records,
       flashcard_skeletons: cards.map(toSkeletonJson),
-      flashcard_images: cards.flatMap((card) => card['flashcard_images']),
+      flashcard_images: records.flatMap((card) => card['flashcard_images']),
       ...(studygroup && { studygroup }),
     },
     updated: { flashcards: [], flashcard_skeletons: [] },

@@ -1,0 +1,75 @@
+// Handouts for the classroom: the texts of the flashcards as pages of a PDF.
+import { readTopics, type Topic } from './cards.ts';
+
+/** File of the cards, and the document's name. */
+export const DOCUMENTS: Readonly<Record<string, string>> = {
+  biologie: 'Skript Biologie, 2. Halbjahr',
+  geschichte: 'Zeitleiste 1918 bis 1990',
+  faust: 'Handout Faust I',
+  cognition: 'Lecture 4: Memory and Attention',
+  methods: 'Research Methods Handbook',
+};
+
+export const pageCountOf = (file: string): number => readTopics(file).length;
+
+const LINE = 84;
+const wrap = (text: string): string[] =>
+  text.split(' ').reduce<string[]>((lines, word) => {
+    const last = lines.at(-1) ?? '';
+    return last && last.length + word.length < LINE ? [...lines.slice(0, -1), `${last} ${word}`] : [...lines, word];
+  }, []);
+
+/** Fonts of a PDF know these characters by other numbers. */
+const WIN_ANSI: Readonly<Record<string, string>> = { '–': '\x96', '„': '\x84', '“': '\x93', '”': '\x94', '’': '\x92' };
+const toPdfText = (text: string) =>
+  text.replace(/[–„“”’]/g, (character) => WIN_ANSI[character] ?? '').replace(/[\\()]/g, '\\$&');
+
+function drawPage(title: string, { name, cards }: Topic): string {
+  const show = (font: string, text: string) => `/${font} Tf (${toPdfText(text)}) Tj T*`;
+  const lines = cards.flatMap(({ question, answers }) => [
+    ...wrap(question).map((line) => show('B 11', line)),
+    ...wrap(answers.map(({ text }) => text).join(' / ')).map((line) => show('R 11', line)),
+    'T*',
+  ]);
+  return `BT 56 770 Td 15 TL ${show('B 18', name || title)} T* ${lines.slice(0, 46).join('\n')} ET`;
+}
+
+function toPdf(pages: readonly string[]): Blob {
+  const font = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`;
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    `<< /Type /Pages /Count ${pages.length} /Kids [${pages.map((_, i) => `${5 + 2 * i} 0 R`).join(' ')}] >>`,
+    font('Helvetica'),
+    font('Helvetica-Bold'),
+    ...pages.flatMap((content, i) => [
+      `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${6 + 2 * i} 0 R /Resources << /Font << /R 3 0 R /B 4 0 R >> >> >>`,
+      `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
+    ]),
+  ];
+  let file = '%PDF-1.4\n';
+  const places = objects.map((object, i) => {
+    const start = file.length;
+    file += `${i + 1} 0 obj\n${object}\nendobj\n`;
+    return `${String(start).padStart(10, '0')} 00000 n \n`;
+  });
+  const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}`;
+  const end = `trailer << /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${file.length}\n%%EOF\n`;
+  return new Blob([Buffer.from(file + table + end, 'latin1')], { type: 'application/pdf' });
+}
+
+export function readDocument(file: string): Blob | undefined {
+  const title = DOCUMENTS[file];
+  return title === undefined ? undefined : toPdf(readTopics(file).map((topic) => drawPage(title, topic)));
+}
+
+/** The first page, small. */
+export function drawThumbnail(file: string): string | undefined {
+  const title = DOCUMENTS[file];
+  if (title === undefined) return undefined;
+  const lines = Array.from({ length: 11 }, (_, i) => {
+    const width = i % 2 ? 150 + ((i * 37) % 50) : 90 + ((i * 23) % 60);
+    return `<rect x="24" y="${76 + i * 18}" width="${width}" height="7" rx="3" fill="${i % 2 ? '#d5d8e2' : '#9aa2ba'}"/>`;
+  });
+  const heading = `<text x="24" y="46" font-family="sans-serif" font-size="15" font-weight="bold" fill="#252c47">${title.slice(0, 26)}</text>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 248 300" width="248" height="300"><rect width="248" height="300" fill="#fff"/>${heading}${lines.join('')}</svg>`;
+}

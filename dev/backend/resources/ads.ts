@@ -1,0 +1,26 @@
+import { readBody, type ApiRequest, type Route } from '../api.ts';
+import { AD_PICTURES, ads } from '../content/ads.ts';
+import { addressOf } from '../storage.ts';
+
+const toJson = (request: ApiRequest, ad: (typeof ads)[number]) => ({
+  ...ad,
+  ...Object.fromEntries(AD_PICTURES.map((picture) => [picture, addressOf(request, `ad-${ad.id}-${picture}.svg`)])),
+});
+
+export const routes: Route[] = [
+  {
+    method: 'GET',
+    path: 'users/:userId/joboffers/',
+    answer: (request) => ({ results: request.account.seesAds ? ads.map((ad) => toJson(request, ad)) : [] }),
+  },
+  {
+    method: 'POST',
+    path: 'adevents/',
+    answer: ({ body }) =>
+      void readBody(
+        body,
+        ['is_click', 'is_mobile', 'external_link', 'by_swiping', 'feature', 'format'],
+        ['campaign_name', 'location'],
+      ),
+  },
+];

@@ -1,0 +1,83 @@
+import { ApiError, ClientMistake, readBody, without, type ApiRequest, type Json, type Route } from '../api.ts';
+import { toPlainText } from '../content/notes.ts';
+import { findOwnStudyset, placesOf, studysets, summaries } from '../library.ts';
+import { SharedState, daysFromNow, newSummary, type Summary } from '../records.ts';
+
+const PATH = 'studysets/:studysetId/summaries/';
+
+/** Without its texts, as lists show it. */
+function toJson(summary: Summary): Json {
+  const { summary_elements: elements } = summary;
+  return {
+    ...without(summary, 'studysets', 'summary_elements'),
+    preview: toPlainText(elements.map(({ text }) => text).join(' ')).slice(0, 200),
+    summary_elements_order: elements.map(({ id }) => id),
+  };
+}
+const toWholeJson = (summary: Summary): Json => ({ ...toJson(summary), summary_elements: summary.summary_elements });
+
+/** One finds the summary by its whole path. */
+function find({ account, params }: ApiRequest): Summary {
+  const { id } = studysets.find(account, params['studysetId']);
+  const summary = summaries.find(account, params['summaryId']);
+  if (!summary.studysets.includes(id)) throw new ApiError(404, { detail: 'Not found.' });
+  return summary;
+}
+
+function findOwn(request: ApiRequest): Summary {
+  const summary = find(request);
+  if (!summary.is_creator) throw new ClientMistake(403, `Somebody else wrote summary ${summary.id}`);
+  return summary;
+}
+
+function create({ account, params, body }: ApiRequest): Json {
+  const { name, template, ai_generated } = readBody(body, ['name'], ['template', 'ai_generated']);
+  const places = placesOf(findOwnStudyset(account, params['studysetId']));
+  const texts = template
+    ? ['<table><tbody><tr><th> </th><th> </th></tr><tr><td> </td><td> </td></tr></tbody></table>']
+    : [''];
+  const values = { name, template: template ?? '', ai_generated: ai_generated ?? null, shared: SharedState.PUBLIC };
+  return toWholeJson(summaries.add(account, newSummary({ ...values, studysets: places }, texts)));
+}
+
+export const routes: Route[] = [
+  {
+    method: 'GET',
+    path: PATH,
+    answer: ({ account, params }) => {
+      const { id } = studysets.find(account, params['studysetId']);
+      return summaries
+        .of(account)
+        .filter((summary) => summary.studysets.includes(id))
+        .map(toJson);
+    },
+  },
+  { method: 'POST', path: PATH, answer: create },
+  { method: 'GET', path: `${PATH}:summaryId/`, answer: (request) => toWholeJson(find(request)) },
+  {
+    method: 'PATCH',
+    path: `${PATH}:summaryId/`,
+    answer: (request) =>
+      toJson(
+        Object.assign(findOwn(request), readBody(request.body, [], ['name', 'shared']), { updated: daysFromNow(0) }),
+      ),
+  },
+  {
+    method: 'DELETE',
+    path: `${PATH}:summaryId/`,
+    answer: (request) => summaries.remove(request.account, [findOwn(request).id]),
+  },
+  {
+    method: 'POST',
+    path: `${PATH}:summaryId/bulk-elements-update/`,
+    answer: (request) => {
+      const summary = findOwn(request);
+      const texts = new Map(
+        (request.body as unknown as { id: number; text: string }[]).map(({ id, text }) => [id, text]),
+      );
+      const elements = summary.summary_elements;
+      summary.summary_elements = elements.map(({ id, text }) => ({ id, text: texts.get(id) ?? text }));
+      summary.updated = daysFromNow(0);
+    },
+  },
+];

@@ -1,6 +1,7 @@
 import { AnimatedHeaderExample } from '../examples/animated-header.example';
 import { GridExample } from '../examples/grid.example';
 import { ListLayoutExample } from '../examples/list-layout.example';
+import { NavigationTabsExample } from '../examples/navigation-tabs.example';
 import { OfflineDisclaimerExample } from '../examples/offline-disclaimer.example';
 import { ScrollIntoViewExample } from '../examples/scroll-into-view.example';
 import { TooltipExample } from '../examples/tooltip.example';
@@ -10,6 +11,7 @@ export const LayoutSection: KitSection = {
   name: 'layout',
   examples: [
     GridExample,
+    NavigationTabsExample,
     ListLayoutExample,
     TooltipExample,
     AnimatedHeaderExample,

@@ -6,6 +6,16 @@ export interface NavigationTabConfig<TabId extends PropertyKey = PropertyKey> {
   readonly elementId?: string;
 }
 
+/** The same with its text, as the bar shows it. */
+export interface NavigationTab<TabId = unknown> {
+  readonly tabId: TabId;
+  readonly label: string;
+  /** Shown on the selected tab only. */
+  readonly iconName?: string;
+  /** By which tutorials find the tab. */
+  readonly elementId?: string;
+}
+
 export function mapTabsById<TabId extends PropertyKey>(
   tabs: readonly NavigationTabConfig<TabId>[],
 ): Readonly<Record<TabId, NavigationTabConfig<TabId>>> {

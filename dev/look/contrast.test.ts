@@ -37,6 +37,7 @@ const USES: readonly (readonly [contrast: number, names: string, grounds: string
   [TEXT, 'text-contrast-button', 'background-contrast-button'],
   [TEXT, 'text-inverse-stable', BOLD],
   [SHAPE, 'icon-default icon-active icon-attention icon-danger icon-success icon-warning', PAGES],
+  [SHAPE, 'background-active-bold background-accent-bold-teal background-attention', 'background-neutral-subtler'],
   [SHAPE, 'border-active border-danger border-bold', 'surface-default surface-raised surface-overlay'],
   ...['facebook', 'apple', 'google'].map((maker) => [TEXT, `text-${maker}`, `background-${maker}`] as const),
   ...RATINGS.flatMap((rating) => [

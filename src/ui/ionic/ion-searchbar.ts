@@ -1,5 +1,6 @@
-import { CUSTOM_ELEMENTS_SCHEMA, Component, booleanAttribute, input } from '@angular/core';
+import { CUSTOM_ELEMENTS_SCHEMA, Component, ElementRef, booleanAttribute, effect, inject, input } from '@angular/core';
 import { defineCustomElement } from '@ionic/core/components/ion-searchbar.js';
+import { TranslationService } from '@/core/i18n/translation.service';
 
 defineCustomElement();
 
@@ -17,7 +18,20 @@ defineCustomElement();
 })
 export class IonSearchbar {
   readonly value = input('');
+  /** Also the field's name for screen readers. */
   readonly placeholder = input('');
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly debounce = input<number>();
+
+  constructor() {
+    const searchbar = inject<ElementRef<HTMLIonSearchbarElement>>(ElementRef).nativeElement;
+    const translationService = inject(TranslationService);
+    effect(() => void nameParts(searchbar, this.placeholder(), translationService.get('GLOBAL.CLEAR')));
+  }
+}
+
+/** Ionic names them in English, whatever the language. */
+async function nameParts(searchbar: HTMLIonSearchbarElement, field: string, clearButton: string): Promise<void> {
+  (await searchbar.getInputElement()).ariaLabel = field;
+  searchbar.querySelector('.searchbar-clear-button')!.ariaLabel = clearButton;
 }

@@ -22,7 +22,6 @@ import { SearchPageStore } from './search-page.store';
     TranslatePipe,
   ],
   templateUrl: './search-page.component.html',
-  styleUrl: './search-page.component.css',
 })
 export class SearchPageComponent {
   protected readonly searchPageStore = inject(SearchPageStore);

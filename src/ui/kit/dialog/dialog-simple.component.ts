@@ -17,12 +17,6 @@ import { UI_CUSTOM_TEXT_SERVICE } from './ui-custom-text.token';
       </button>
     </div>
   `,
-  styles: `
-    button {
-      flex: 0 1 auto;
-      min-width: 50%;
-    }
-  `,
   host: { 'data-cy': 'dialog-simple' },
 })
 export class DialogSimpleComponent {

@@ -25,9 +25,9 @@ export class DialogImageComponent {}
   template: '<ng-content />',
   styles: `
     :host {
-      margin-block: var(--spacer-xs);
+      margin-bottom: var(--spacer-sm);
       color: var(--clr-text-default);
-      font-size: var(--font-size-lg);
+      font-size: var(--font-size-xl);
       font-weight: var(--font-weight-bold);
       text-align: center;
       hyphens: auto;
@@ -68,11 +68,12 @@ export class DialogSubtitleComponent {
       display: flex;
       flex-wrap: wrap;
       justify-content: center;
-      gap: var(--spacer-lg);
+      gap: var(--spacer-sm);
       margin-top: var(--spacer-xl);
     }
     [ui-dialog-actions] > * {
       flex: 1 1 0;
+      min-height: var(--control-height-md);
       min-width: min-content;
       padding-inline: var(--spacer-md);
     }

@@ -25,7 +25,7 @@ let fieldCount = 0;
   styles: `
     :host {
       display: block;
-      margin-bottom: var(--spacer-xs);
+      padding: 0 var(--text-edge, 0px) var(--spacer-xs);
       color: var(--clr-text-subtle);
       font: var(--font-weight-bold) var(--font-size-caption) / var(--line-height-snug) var(--font-family-base);
     }

@@ -19,7 +19,6 @@ import { HideKeyboardOnSearchDirective } from '@/ui/widgets/hide-keyboard-on-sea
       (click)="reportTouched?.()"
     />
   `,
-  styleUrl: './searchbar.component.css',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: SearchbarComponent, multi: true }],
   host: { '[attr.disabled]': "isDisabled() ? '' : null" },
 })

@@ -12,6 +12,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
 import { Exercise, ExerciseTextbookReference } from '@/models/exercise';
 import { FeedbackStateBorderDirective } from '@/ui/widgets/feedback-state-border.directive';
+import { FeedbackStateIconComponent } from '@/ui/widgets/feedback-states/feedback-state-icon.component';
 import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
 import { ListItemComponent } from '../list-item/list-item.component';
 import { TextbookExerciseListStore } from './textbook-exercise-list.store';
@@ -20,6 +21,7 @@ import { TextbookExerciseListStore } from './textbook-exercise-list.store';
   selector: 'app-textbook-exercise-list-page',
   imports: [
     FeedbackStateBorderDirective,
+    FeedbackStateIconComponent,
     IonBackButton,
     IonButtons,
     IonContent,

@@ -1,0 +1,41 @@
+import { inject } from '@angular/core';
+import { ActivatedRouteSnapshot, CanActivateFn } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { LoggerService } from '@/core/errors/logger.service';
+import { firstValueOrNull } from '@/core/util/stream-operators';
+import { StudysetsService } from '@/data/api/studysets/studysets.service';
+import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
+import { NavigationService } from '@/session/navigation.service';
+import { LoadingService } from '@/ui/overlays/loading/loading.service';
+
+/** Not a number for a damaged address, which matches no studyset. */
+export function studysetIdOf({ paramMap }: ActivatedRouteSnapshot): number {
+  return Number(paramMap.get('studysetId') || NaN);
+}
+
+/** Opens the page of a studyset only with the studyset in the store; the library for one that cannot be had. */
+export const studysetDetailGuard: CanActivateFn = async (route) => {
+  const studysetsStoreFacade = inject(StudysetsStoreFacade);
+  const studysetsService = inject(StudysetsService);
+  const navigationService = inject(NavigationService);
+  const loadingService = inject(LoadingService);
+  const loggerService = inject(LoggerService);
+
+  const id = studysetIdOf(route);
+  const isInStore = async () => !!(await firstValueFrom(studysetsStoreFacade.studysetByIdUnfiltered(id)));
+  if (await isInStore()) return true;
+
+  if (!Number.isNaN(id)) {
+    loadingService.showLoading();
+    try {
+      await firstValueOrNull(studysetsService.getStudyset(id));
+    } catch (error) {
+      loggerService.warn('The studyset could not be fetched:', error);
+    } finally {
+      loadingService.hideLoading();
+    }
+    if (await isInStore()) return true;
+  }
+  void navigationService.navigateToLibrary();
+  return false;
+};

@@ -52,9 +52,7 @@ async function takePhoto(browser: Browser, language: string, colorScheme: 'light
   const title = `${language}, ${colorScheme}`;
   page.on('pageerror', (error) => console.log(`${title}: ${error.message}`));
   page.on('console', (message) => {
-    const { url } = message.location();
-    // Not every area has texts of its own for every kind of school
-    if (message.type() === 'error' && !url.includes('/i18n/')) console.log(`${title}: ${message.text()} ${url}`);
+    if (message.type() === 'error') console.log(`${title}: ${message.text()} ${message.location().url}`);
   });
   if (options.phone) await page.addInitScript({ path: 'dev/phone-mode.js' });
   if (!options['logged-out']) {

@@ -1,6 +1,5 @@
 import { Provider } from '@angular/core';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
-import { AppTranslationFilePathToken, LanguagePlaceholder } from '@/core/i18n/translation-files';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { injectLazily } from '@/core/util/inject-lazily';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -14,8 +13,6 @@ import { SyncInfoBaseService } from '@/ui/widgets/offline-disclaimer/sync-info-b
  * imported here; `useClass` would make a second instance beside the one that is injected by its class.
  */
 export const serviceBindings: Provider[] = [
-  { provide: AppTranslationFilePathToken, useValue: `assets/i18n/${LanguagePlaceholder}.json` },
-
   { provide: AnalyticsBaseService, useExisting: AnalyticsService },
   { provide: NavigationBaseService, useExisting: NavigationService },
   { provide: SyncInfoBaseService, useExisting: SyncInfoService },

@@ -1,33 +1,35 @@
 import { InjectionToken } from '@angular/core';
-import { DefaultLanguage, SupportedLanguage, toSupportedBaseLanguage } from './languages';
+import { ObservableInput } from 'rxjs';
+import { SupportedLanguage, toSupportedBaseLanguage } from './languages';
+import { TranslationTree } from './translation-tree';
 
-/** Stands for the language in the path of a translation file. */
-export const LanguagePlaceholder = '$LANG$';
+export type TranslationFile = SupportedLanguage | 'de-school';
 
-/** The file with the texts that belong to no area; left out when nobody provides it. */
-export const AppTranslationFilePathToken = new InjectionToken<string>('[I18n] App translation file path');
+const files: Readonly<Record<TranslationFile, () => Promise<{ texts: TranslationTree }>>> = {
+  de: () => import('./texts/de'),
+  'de-school': () => import('./texts/de-school'),
+  en: () => import('./texts/en'),
+  'en-gb': () => import('./texts/en-gb'),
+  es: () => import('./texts/es'),
+  fr: () => import('./texts/fr'),
+  it: () => import('./texts/it'),
+  pt: () => import('./texts/pt'),
+  tr: () => import('./texts/tr'),
+};
 
-/** Where two files hold the same key, the later one wins. */
-export const FeatureTranslationFiles = [
-  'global',
-  'onboarding',
-  'flashcards',
-  'flashcard-creation',
-  'studysets',
-  'advertisement',
-  'ai-generation',
-  'ui-components',
-  'auth',
-  'contextual-tutorial',
-  'statistics',
-  'documents',
-  'studyset-creation',
-  'maintopics',
-  'library-view',
-].map((area) => `assets/${area}/i18n/${LanguagePlaceholder}.json`);
+/** Fails without a network; may then be asked again. */
+export async function loadTexts(file: TranslationFile): Promise<TranslationTree> {
+  const { texts } = await files[file]();
+  return texts;
+}
 
-/** Names of the files that make up a language: each fills or overrides what the ones before it hold. */
-export function languageChain(language: SupportedLanguage, isPupil: boolean): string[] {
+export const TranslationLoaderToken = new InjectionToken<(file: TranslationFile) => ObservableInput<TranslationTree>>(
+  'Translation loader',
+  { factory: () => loadTexts },
+);
+
+/** The files that make up a language; a second one holds only what it says differently. */
+export function languageChain(language: SupportedLanguage, isPupil: boolean): TranslationFile[] {
   const base = toSupportedBaseLanguage(language);
-  return [...new Set([DefaultLanguage, base, language, ...(isPupil && base === 'de' ? ['de-school'] : [])])];
+  return [...new Set([base, language, ...(isPupil && base === 'de' ? (['de-school'] as const) : [])])];
 }

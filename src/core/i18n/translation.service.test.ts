@@ -1,38 +1,40 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { TargetMarket } from '@/core/config/markets';
 import { LoggerService } from '@/core/errors/logger.service';
+import { SupportedLanguages } from './languages';
 import { LocalizedPropertyPipe } from './localized-property.pipe';
 import { TranslatePipe } from './translate.pipe';
-import { AppTranslationFilePathToken } from './translation-files';
+import { TranslationLoaderToken, loadTexts } from './translation-files';
 import { LanguageRequest, TranslationParams, TranslationService } from './translation.service';
 import { TranslationToolbar } from './translation-toolbar';
 import { TranslationTree } from './translation-tree';
 
 const FILES: Record<string, TranslationTree> = {
-  'assets/i18n/en.json': {
+  en: {
     GREETING: 'Hi {{ name }}, {{  name }}',
-    ONLY_ENGLISH: 'English',
     CARD: 'a card',
     CARD_plural: '{{count}} cards',
     NO_PLURAL: 'one',
     NO_PLURAL_plural: '',
     MAKERS: '{{COMPANY_NAME}} {{TERMS_URL}}',
     COLOUR: 'color',
-    TWICE: 'app',
+    GROUP: { TEXT: 'inside' },
   },
-  'assets/global/i18n/en.json': { TWICE: 'area', GROUP: { TEXT: 'inside' } },
-  'assets/i18n/en-gb.json': { COLOUR: 'colour' },
-  'assets/i18n/de.json': { CARD: 'eine Karte', CARD_plural: '{{count}} Karten', COURSE: 'Modul' },
-  'assets/auth/i18n/de-school.json': { COURSE: 'Fach' },
-  'assets/i18n/fr.json': { CARD: 'une carte' },
+  'en-gb': { COLOUR: 'colour' },
+  de: {
+    CARD: 'eine Karte',
+    CARD_plural: '{{count}} Karten',
+    COURSE: { NAME: 'Modul', ALL: 'Alle' },
+    MAKERS: '{{COMPANY_NAME}} {{TERMS_URL}}',
+  },
+  'de-school': { COURSE: { NAME: 'Fach' } },
+  fr: { CARD: 'une carte', GROUP: { TEXT: 'dedans' } },
 };
 
 const market = signal<TargetMarket>('core');
-const logger = { debug: vi.fn(), info: vi.fn(), error: vi.fn() };
+const logger = { debug: vi.fn(), info: vi.fn(), warn: vi.fn(), error: vi.fn() };
 const toolbarChange$ = new Subject<void>();
 
 function create(): TranslationService {
@@ -40,16 +42,19 @@ function create(): TranslationService {
   service.setTargetMarketProvider({ targetMarket: market });
   return service;
 }
-/** Answers what was asked for; names of the languages, in their order. */
+let requests: { readonly name: string; readonly answer$: Subject<TranslationTree> }[] = [];
+/** Answers what was asked for; names of the files, in their order. */
 function answer(): string[] {
-  const requests = TestBed.inject(HttpTestingController).match(() => true);
-  const names = requests.map(({ request }) => /([\w-]+)\.json/.exec(request.url)?.[1] ?? '');
-  for (const request of requests.filter(({ cancelled }) => !cancelled)) {
-    const file = FILES[request.request.url.replace(/\?timestamp=\d+$/, '')];
-    if (file) request.flush(file);
-    else request.flush('', { status: 404, statusText: 'Not Found' });
+  const answered = requests;
+  requests = [];
+  for (const { name, answer$ } of answered) {
+    answer$.next(FILES[name] ?? {});
+    answer$.complete();
   }
-  return [...new Set(names)];
+  return answered.map(({ name }) => name);
+}
+function fail(): void {
+  requests.splice(0).forEach(({ answer$ }) => answer$.error(new Error('No network')));
 }
 function use(language: string, isPupil = false): TranslationService {
   localStorage.setItem('currentLanguage', language);
@@ -60,26 +65,33 @@ function use(language: string, isPupil = false): TranslationService {
 }
 
 beforeEach(() => {
+  requests = [];
   localStorage.clear();
   market.set('core');
   vi.clearAllMocks();
   vi.spyOn(console, 'log').mockReturnValue(undefined);
   TestBed.configureTestingModule({
     providers: [
-      provideHttpClient(),
-      provideHttpClientTesting(),
       { provide: LoggerService, useValue: logger },
-      { provide: AppTranslationFilePathToken, useValue: 'assets/i18n/$LANG$.json' },
+      {
+        provide: TranslationLoaderToken,
+        useValue: (name: string) => {
+          const answer$ = new Subject<TranslationTree>();
+          requests.push({ name, answer$ });
+          return answer$;
+        },
+      },
     ],
   });
 });
+afterEach(() => vi.useRealTimers());
 
 describe('languages', () => {
   it.each([
-    ['de', true, ['en', 'de', 'de-school'], 'de'],
-    ['de', false, ['en', 'de'], 'de'],
+    ['de', true, ['de', 'de-school'], 'de'],
+    ['de', false, ['de'], 'de'],
     ['EN-gb', true, ['en', 'en-gb'], 'en-gb'],
-    ['pt_BR', false, ['en', 'pt'], 'pt'],
+    ['pt_BR', false, ['pt'], 'pt'],
     ['zh-Hans', false, ['en'], 'en'],
   ])('"%s" (pupil: %s) loads %j', (tag, isPupil, names, language) => {
     localStorage.setItem('currentLanguage', tag);
@@ -93,12 +105,12 @@ describe('languages', () => {
     expect(document.documentElement.lang).toBe(language);
   });
 
-  it('lets the regional, the pupil and the area text win, and English fill the gaps', () => {
+  it('lets the words of the region and of pupils win', () => {
     expect(use('en-gb').get('COLOUR')).toBe('colour');
     const service = use('de', true);
     service.useLanguage('de');
     answer();
-    expect(['COURSE', 'ONLY_ENGLISH', 'TWICE'].map((key) => service.get(key))).toEqual(['Fach', 'English', 'area']);
+    expect(['COURSE.NAME', 'COURSE.ALL'].map((key) => service.get(key))).toEqual(['Fach', 'Alle']);
   });
 
   it('loads the current language again only when the pupil flag has changed', () => {
@@ -119,16 +131,23 @@ describe('languages', () => {
     expect([service.currentLanguage, service.get('CARD')]).toEqual(['en', 'a card']);
   });
 
-  it('is ready, showing keys, when no file can be loaded', () => {
+  it('goes on trying when texts do not load, and keeps those in use meanwhile', () => {
+    vi.useFakeTimers();
     const service = create();
     const ready = vi.fn();
     service.translationsReady$.subscribe(ready);
+    fail();
+    vi.advanceTimersByTime(1000);
     expect(ready).not.toHaveBeenCalled();
-    TestBed.inject(HttpTestingController)
-      .match(() => true)
-      .forEach((request) => request.error(new ProgressEvent('error')));
+    answer();
     expect(ready).toHaveBeenCalledExactlyOnceWith(true);
-    expect(service.get('CARD')).toBe('CARD');
+
+    service.useLanguage('de');
+    fail();
+    expect([service.currentLanguage, service.get('CARD')]).toEqual(['en', 'a card']);
+    window.dispatchEvent(new Event('online'));
+    answer();
+    expect([service.currentLanguage, service.get('CARD')]).toEqual(['de', 'eine Karte']);
   });
 
   it('takes a broken pupil flag as false and reports it', () => {
@@ -174,7 +193,7 @@ describe('texts', () => {
   });
 
   it.each([
-    [{ nameTranslationKey: 'GROUP.TEXT', nameLocalized: { en: 'Maths' } }, 'name', 'inside'],
+    [{ nameTranslationKey: 'GROUP.TEXT', nameLocalized: { en: 'Maths' } }, 'name', 'dedans'],
     [{ nameLocalized: { en: 'Maths', fr: 'Maths (fr)' } }, 'name', 'Maths (fr)'],
     [{ titleLocalized: { en: 'Title', de: 'Titel' } }, 'title', 'Title'],
     [{ titleLocalized: { de: 'Titel' } }, 'title', ''],
@@ -229,4 +248,10 @@ describe('templates', () => {
     toolbarChange$.next();
     expect(await text()).toContain('Kärtchen Kärtchen, Kelo');
   });
+});
+
+it('finds the texts of all areas in the one file of a language', async () => {
+  for (const name of [...SupportedLanguages, 'de-school'] as const) {
+    expect(await loadTexts(name), name).toMatchObject({ ONBOARDING: expect.anything(), TEXTBOOKS: expect.anything() });
+  }
 });

@@ -6,6 +6,7 @@ import {
   Contribution,
   FeedbackState,
   LearningState,
+  daysFromNow,
   type Flashcard,
   type FlashcardImage,
   type Slideset,
@@ -84,6 +85,23 @@ export function deleteStudyset(account: Account, studyset: Studyset): void {
 /** Links a card into a studyset. */
 export function linkCard(card: Flashcard, studyset: Studyset): void {
   noteChange(card, { studysets: [...new Set([...card.studysets, ...placesOf(studyset)])] });
+}
+
+/** How a rating in practice changes the average of a card's ratings. */
+const WEIGHTS = { [FeedbackState.MEDIUM]: 0.7, [FeedbackState.GOOD]: 0.5, [FeedbackState.HIDDEN]: 0.3 } as Readonly<
+  Record<number, number>
+>;
+
+/** Counts for every studyset that holds the card. */
+export function rateCard(account: Account, card: Flashcard, state: number): void {
+  const places = studysets.of(account).filter(({ id }) => card.studysets.includes(id));
+  const counter = Math.max(0, ...places.map((place) => place.flashcard_ratings_counter));
+  for (const place of places) {
+    place.last_used = daysFromNow(0);
+    if (state !== FeedbackState.HIDDEN) place.flashcard_ratings_counter++;
+  }
+  const average = state === FeedbackState.BAD ? 1 : card.weighted_avg_state * (WEIGHTS[state] ?? 1);
+  noteChange(card, { state, weighted_avg_state: average, last_flashcard_ratings_counter: counter });
 }
 
 /** Tells of a value how many rows have it. */

@@ -7,11 +7,12 @@ import {
   flashcards,
   moveCards,
   placesOf,
+  rateCard,
   rootIdOf,
   studysets,
   toFlashcardsJson,
 } from '../library.ts';
-import { FeedbackState, daysFromNow, newFlashcard, type Flashcard, type Studyset } from '../records.ts';
+import { daysFromNow, newFlashcard, type Flashcard, type Studyset } from '../records.ts';
 import { answerCard, isAnswer } from '../repetition.ts';
 import { findImages } from './images.ts';
 
@@ -25,11 +26,6 @@ const TEXTS = [
   'solution_html',
   'hint_html',
 ] as const;
-/** How a rating in practice changes the average of a card's ratings. */
-const WEIGHTS = { [FeedbackState.MEDIUM]: 0.7, [FeedbackState.GOOD]: 0.5, [FeedbackState.HIDDEN]: 0.3 } as Readonly<
-  Record<number, number>
->;
-
 /** The light record on which the client orders and filters. */
 export const toSkeletonJson = (card: Flashcard): Json => ({
   id: card.id,
@@ -84,18 +80,6 @@ function create(request: ApiRequest) {
   return toJson(request, card, studyset);
 }
 
-/** Counts for every studyset that holds the card. */
-export function rateCard({ account }: Pick<ApiRequest, 'account'>, card: Flashcard, state: number): void {
-  const places = studysets.of(account).filter(({ id }) => card.studysets.includes(id));
-  const counter = Math.max(0, ...places.map((place) => place.flashcard_ratings_counter));
-  for (const place of places) {
-    place.last_used = daysFromNow(0);
-    if (state !== FeedbackState.HIDDEN) place.flashcard_ratings_counter++;
-  }
-  const average = state === FeedbackState.BAD ? 1 : card.weighted_avg_state * (WEIGHTS[state] ?? 1);
-  noteChange(card, { state, weighted_avg_state: average, last_flashcard_ratings_counter: counter });
-}
-
 function update(request: ApiRequest) {
   const { account, params, body } = request;
   const studyset = studysets.find(account, params['studysetId']);
@@ -109,7 +93,7 @@ function update(request: ApiRequest) {
     for (const place of studysets.of(account))
       if (card.studysets.includes(place.id)) place['last_repetition_session'] = place.last_used = daysFromNow(0);
   } else if ('state' in body) {
-    rateCard(request, card, Number(readBody(body, ['state']).state));
+    rateCard(account, card, Number(readBody(body, ['state']).state));
   } else if (Object.keys(body).length === 1) {
     findOwnStudyset(account, studyset.id);
     noteChange(card, readBody(body, ['tags']));

@@ -51,3 +51,9 @@ export const FlashcardImageFileInfo = mapperOf<FlashcardImageFileInfo>({
   relativePath: 'relative_path',
   xfdfString: 'xfdfString',
 });
+
+/** One that a card was given to show it by. */
+export interface StoredFlashcardImage extends FlashcardImageFileInfo {
+  /** Where the app can load the file from, until its next start. */
+  readonly source: string;
+}

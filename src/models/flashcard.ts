@@ -9,7 +9,7 @@ import {
 import { Advertisement } from './advertisement';
 import { AiGeneratedSource } from './ai-generated-source';
 import { FeedbackState } from './feedback-state';
-import { FlashcardImage, FlashcardImageFileInfo } from './flashcard-image';
+import { FlashcardImage, StoredFlashcardImage } from './flashcard-image';
 import { SharedState } from './shared-state';
 import { SpacedRepetitionData } from './spaced-repetition-data';
 
@@ -73,7 +73,7 @@ export interface Flashcard {
   /** The answer is scored by AI. */
   readonly isExamAiQuestion?: boolean;
   /** The device's copies of the images. */
-  readonly flashcardImageFileInfos?: readonly FlashcardImageFileInfo[];
+  readonly flashcardImageFileInfos?: readonly StoredFlashcardImage[];
 }
 
 const FlashcardEntryMapper = mapperOf<FlashcardEntry>({ text: 'text', isCorrect: 'is_correct' });

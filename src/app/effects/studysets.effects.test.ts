@@ -13,7 +13,7 @@ import { SlidesetsActions } from '@/data/store/slidesets/slidesets.slice';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { SummariesActions } from '@/data/store/summaries/summaries.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { inMemoryRepositories } from '@/data/device/in-memory-repositories';
+import { provideDeviceDatabase } from '@/data/device/device-database.testing';
 import { StudysetsRepository } from '@/data/device/studysets.repository';
 import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { TargetMarketEffects } from './target-market.effects';
@@ -26,17 +26,17 @@ describe('what follows a change of studysets', () => {
   let store: StudysetsStoreFacade;
   const isOnboardingRunning$ = new BehaviorSubject(false);
   const fetchMaintopicsAndStudysets = vi.fn(() => EMPTY);
-  const platform = { isDevice: true };
+  let platform: { isDevice: boolean };
 
   beforeEach(() => {
     vi.useFakeTimers();
     fetchMaintopicsAndStudysets.mockClear();
-    platform.isDevice = true;
+    platform = { isDevice: false };
     TestBed.configureTestingModule({
       providers: [
         provideStore(rootReducers),
         provideEffects(rootEffects),
-        inMemoryRepositories,
+        provideDeviceDatabase(),
         { provide: PlatformService, useValue: platform },
         { provide: OnboardingStoreToken, useValue: { isRunning$: isOnboardingRunning$ } },
         // Has nothing to do with studysets, and would need much of the app
@@ -107,39 +107,25 @@ describe('what follows a change of studysets', () => {
         ({ id, name }) => `${id} ${name}`,
       );
 
-    it('mirrors own root studysets, quick changes of one in one go, also after a write has failed', async () => {
-      vi.spyOn(console, 'error').mockReturnValue();
-      const repository = TestBed.inject(StudysetsRepository);
-      const insert = vi.spyOn(repository, 'insertOrUpdateItem').mockRejectedValueOnce(new Error('disk full'));
-      store.setStudyset(named(1, 'lost'));
+    beforeEach(() => void (platform.isDevice = true));
+
+    it('has own root studysets as the store has them, quick changes of one in one go', async () => {
       store.setStudyset(named(1, 'a'));
-      store.setStudyset(named(3, 'a'));
+      store.addStudyset(named(3, 'a'));
       store.setStudyset(subtopic);
       store.setStudyset({ ...named(4, 'a'), contributionGroup: ContributionGroup.CONSUMER });
-      await vi.advanceTimersByTimeAsync(0);
-      expect(insert).toHaveBeenCalledTimes(3);
-      expect(await rows()).toEqual(['1 a', '3 a']);
+      await vi.waitFor(async () => expect(await rows()).toEqual(['1 a', '3 a']));
 
       store.updateStudyset({ id: 1, changes: { name: 'b' } });
       store.updateStudyset({ id: 1, changes: { name: 'c' } });
       await vi.advanceTimersByTimeAsync(1000);
       expect(await rows()).toEqual(['1 a', '3 a']);
       store.updateStudyset({ id: 3, changes: { name: 'c' } });
-      await vi.advanceTimersByTimeAsync(0);
-      expect(await rows()).toEqual(['1 c', '3 a']);
+      await vi.waitFor(async () => expect(await rows()).toEqual(['1 c', '3 a']));
       await vi.advanceTimersByTimeAsync(1500);
-      expect(await rows()).toEqual(['1 c', '3 c']);
+      await vi.waitFor(async () => expect(await rows()).toEqual(['1 c', '3 c']));
       store.removeStudyset(1);
-      await vi.advanceTimersByTimeAsync(0);
-      expect(await rows()).toEqual(['3 c']);
-    });
-
-    it('writes nothing in a browser, which has no database', async () => {
-      platform.isDevice = false;
-      store.setStudyset(root);
-      store.updateStudyset({ id: 1, changes: { name: 'b' } });
-      await vi.advanceTimersByTimeAsync(1500);
-      expect(await rows()).toEqual([]);
+      await vi.waitFor(async () => expect(await rows()).toEqual(['3 c']));
     });
   });
 });

@@ -4,13 +4,12 @@ import { combineLatest, concatMap, distinctUntilChanged, filter, map, mergeMap, 
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { PlatformService } from '@/core/platform/platform.service';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { debounceFlushOnChange } from '@/core/util/stream-timing';
 import { FetchStudysetsService } from '@/data/api/studysets/fetch-studysets.service';
-import { isOwnRootStudyset } from '@/models/studyset-predicates';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { StudysetsRepository } from '@/data/device/studysets.repository';
 import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { StudysetsCountEffects } from './studysets-count.effects';
 
@@ -18,7 +17,9 @@ import { StudysetsCountEffects } from './studysets-count.effects';
 @Injectable()
 export class StudysetsEffects extends StudysetsCountEffects {
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
-  private readonly studysetsRepository = inject(StudysetsRepository);
+  private readonly studysetsOfflineService = injectLazily(() =>
+    import('@/data/device/studysets-offline.service').then((m) => m.StudysetsOfflineService),
+  );
   private readonly platformService = inject(PlatformService);
   private readonly onboardingStore = inject(OnboardingStoreToken);
   private readonly userStoreFacade = inject(UserStoreFacade);
@@ -43,9 +44,9 @@ export class StudysetsEffects extends StudysetsCountEffects {
   readonly setStudysetInDatabase$ = createEffect(
     () => {
       return this.actions$.pipe(
-        ofType(StudysetsActions.setStudyset),
-        filter(({ studyset }) => this.platformService.isDevice && isOwnRootStudyset(studyset)),
-        concatMap(({ studyset }) => this.write(() => this.studysetsRepository.insertOrUpdateItem(studyset))),
+        ofType(StudysetsActions.setStudyset, StudysetsActions.addStudyset),
+        filter(() => this.platformService.isDevice),
+        concatMap(({ studyset }) => this.write(() => this.studysetsOfflineService.mirror(studyset))),
       );
     },
     { dispatch: false },
@@ -61,7 +62,7 @@ export class StudysetsEffects extends StudysetsCountEffects {
         switchMap((id) => this.studysetsStoreFacade.studysetByIdUnfiltered(id).pipe(take(1))),
         filter((studyset) => studyset !== undefined),
         // In turn: an older state must not be written after a newer one
-        concatMap((studyset) => this.write(() => this.studysetsRepository.updateItem(studyset))),
+        concatMap((studyset) => this.write(() => this.studysetsOfflineService.save(studyset))),
       );
     },
     { dispatch: false },
@@ -72,7 +73,7 @@ export class StudysetsEffects extends StudysetsCountEffects {
       return this.actions$.pipe(
         ofType(StudysetsActions.removeStudyset),
         filter(() => this.platformService.isDevice),
-        concatMap(({ studysetId }) => this.write(() => this.studysetsRepository.deleteStudyset(studysetId))),
+        concatMap(({ studysetId }) => this.write(() => this.studysetsOfflineService.remove(studysetId))),
       );
     },
     { dispatch: false },

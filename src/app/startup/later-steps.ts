@@ -6,6 +6,7 @@ import { CustomTrackingEventsService } from '@/session/custom-tracking-events.se
 import { FeatureTimeTrackingService } from '@/session/feature-time-tracking.service';
 import { TimeTrackingService } from '@/session/time-tracking.service';
 import { StudysetLanguagesService } from '@/data/api/studysets/studyset-languages.service';
+import { DatabaseService } from '@/data/device/database/database.service';
 import { SurveyModalService } from '@/features/feed/public/survey-modal.service';
 import { UserSegmentationService } from '@/features/feed/public/user-segmentation.service';
 import { NotificationsService } from '@/features/guidance/public/notifications.service';
@@ -31,6 +32,8 @@ export const laterSteps: readonly StartupStep[] = [
   start(StudyRemindersService),
   () => inject(PageViewTrackingService).enableTracking(),
   followPauses,
+  // Tells whether the app was updated, also where there is no database
+  () => inject(DatabaseService),
   start(TimeTrackingService),
   start(SocketService),
   welcomeUser,

@@ -22,6 +22,11 @@ export interface AppUpdate {
   readonly toVersion: string;
 }
 
+interface DeletedFlashcards {
+  readonly studysetId: number;
+  readonly flashcardIds: readonly number[];
+}
+
 // The bus lies below the models, and its listeners need no more of them
 interface CreatedFlashcard {
   readonly id: number;
@@ -40,7 +45,7 @@ export class MessageService {
   private readonly appHasUpdated$ = new ReplaySubject<AppUpdate>(1);
   private readonly updateSwipers$ = new Subject<void>();
   private readonly refIdOfInvitingUser$ = new BehaviorSubject('');
-  private readonly deletedFlashcard$ = new Subject<{ studysetId: number; flashcardId: number }>();
+  private readonly deletedFlashcards$ = new Subject<DeletedFlashcards>();
   private readonly syncEvent$ = new Subject<SyncEvent>();
   private readonly offlineDataPurged$ = new Subject<void>();
   private readonly keyboardDidShow$ = new Subject<void>();
@@ -81,11 +86,11 @@ export class MessageService {
     return this.refIdOfInvitingUser$.asObservable();
   }
 
-  sendOnDeletedFlashcardWithId(ids: { studysetId: number; flashcardId: number }): void {
-    this.deletedFlashcard$.next(ids);
+  sendOnDeletedFlashcards(deleted: DeletedFlashcards): void {
+    this.deletedFlashcards$.next(deleted);
   }
-  onDeletedFlashcardWithId(): Observable<{ studysetId: number; flashcardId: number }> {
-    return this.deletedFlashcard$.asObservable();
+  onDeletedFlashcards(): Observable<DeletedFlashcards> {
+    return this.deletedFlashcards$.asObservable();
   }
 
   sendSyncEvent(event: SyncEvent): void {

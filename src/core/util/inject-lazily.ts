@@ -1,20 +1,23 @@
 import { ProviderToken, injectAsync } from '@angular/core';
 
-/** Everything that can be asked of the service is answered with a promise. */
-export type AnswersWithPromises<Service> = {
-  readonly [Member in keyof Service]: (...parameters: never[]) => Promise<unknown>;
+/** What can be asked of a service that has yet to load: all that it answers with a promise. */
+export type Lazily<Service> = {
+  readonly [
+    Member in keyof Service as Service[Member] extends (...parameters: never[]) => Promise<unknown> ? Member : never
+  ]: Service[Member];
 };
 
 /** Like `inject`, for a service of the root that is used late or seldom: its code loads with the first call. */
-export function injectLazily<Service extends AnswersWithPromises<Service>>(
-  load: () => Promise<ProviderToken<Service>>,
-): Service {
+export function injectLazily<Service extends object>(load: () => Promise<ProviderToken<Service>>): Lazily<Service> {
   const getService = injectAsync(load);
-  return new Proxy({} as Service, {
-    get: (_, member) => {
-      // Angular and promises look for these on everything that they are given
-      if (member === 'ngOnDestroy' || member === 'then') return undefined;
-      return async (...parameters: never[]) => (await getService())[member as keyof Service](...parameters);
+  return new Proxy({} as Lazily<Service>, {
+    get: (target, member) => {
+      // Angular, promises and the store's effects look for these on everything that they are given
+      if (member === 'ngOnDestroy' || member === 'then' || member in target) return Reflect.get(target, member);
+      return async (...parameters: never[]) => {
+        const service = (await getService()) as Record<PropertyKey, (...parameters: never[]) => unknown>;
+        return service[member]?.(...parameters);
+      };
     },
   });
 }

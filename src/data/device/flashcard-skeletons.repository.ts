@@ -1,41 +1,28 @@
 import { Injectable, inject } from '@angular/core';
-import { filter, firstValueFrom } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
-import { Flashcard } from '@/models/flashcard';
 import { FlashcardFilterSettings } from '@/models/flashcard-filter-settings';
 import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
-import { FlashcardSkeleton, FlashcardSkeletonFactory } from '@/models/flashcard-skeleton';
-import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { fromDeviceDatabase } from './device-database';
+import { FlashcardSkeleton } from '@/models/flashcard-skeleton';
+import { DatabaseService } from './database/database.service';
+import { JsonRow, inPortions, parseRow } from './database/rows';
+import { Statement, sql } from './database/sql';
 
-type SelectionFilter = Pick<FlashcardFilterSettings, 'feedbackStateFilter' | 'searchString'> &
-  Partial<Pick<FlashcardFilterSettings, 'filterTagIds'>>;
+type SelectionFilter = Pick<FlashcardFilterSettings, 'feedbackStateFilter' | 'searchString' | 'filterTagIds'>;
 
 /** The skeletons of the flashcards that are kept on the device. */
-@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(FlashcardSkeletonsRepository) })
-export abstract class FlashcardSkeletonsRepository {
+@Injectable({ providedIn: 'root' })
+export class FlashcardSkeletonsRepository {
+  private readonly databaseService = inject(DatabaseService);
   private readonly authStore = inject(AuthStore);
-  private readonly userStoreFacade = inject(UserStoreFacade);
 
   /** Those of the studyset and its subtopics, each once, in no order. */
-  abstract getFlashcardSkeletons(studysetId: number): Promise<FlashcardSkeleton[]>;
-  /** Replaces one that the card has. The card must be stored. */
-  protected abstract insertItem(skeleton: FlashcardSkeleton): Promise<void>;
-  /** Changes nothing for a card without a skeleton. */
-  abstract updateItem(skeleton: FlashcardSkeleton): Promise<FlashcardSkeleton>;
-  abstract updateItems(skeletons: readonly FlashcardSkeleton[]): Promise<readonly FlashcardSkeleton[]>;
-  /** For cards that move from one studyset to another. */
-  abstract updateStudysetIdsProperty(
-    sourceId: number,
-    targetId: number,
-    flashcardIds: readonly number[],
-  ): Promise<void>;
-
-  async createFlashcardSkeleton(flashcard: Flashcard): Promise<FlashcardSkeleton> {
-    const user = await firstValueFrom(this.userStoreFacade.userUnfiltered$.pipe(filter((value) => !!value)));
-    const skeleton = FlashcardSkeletonFactory.fromFlashcard(flashcard, user.universityName);
-    await this.insertItem(skeleton);
-    return skeleton;
+  async getFlashcardSkeletons(studysetId: number): Promise<FlashcardSkeleton[]> {
+    const rows = await this.databaseService.executeSql<JsonRow>(
+      sql`SELECT json FROM flashcard_skeleton WHERE flashcard_id IN (
+        SELECT flashcard_id FROM flashcard_mapping
+        WHERE subject_id = ${studysetId} OR subject_id IN (SELECT id FROM subject WHERE parent_id = ${studysetId}))`,
+    );
+    return rows.map((row) => FlashcardSkeleton.fromJson(parseRow(row)));
   }
 
   /** The user's own cards that pass the filter. */
@@ -60,5 +47,34 @@ export abstract class FlashcardSkeletonsRepository {
         tagIds,
         communityAppliedTagIds,
       }));
+  }
+
+  async updateItem(skeleton: FlashcardSkeleton): Promise<FlashcardSkeleton> {
+    await this.updateItems([skeleton]);
+    return skeleton;
+  }
+  /** For the learning order. Changes nothing for cards without a skeleton. */
+  async updateItems(skeletons: readonly FlashcardSkeleton[]): Promise<readonly FlashcardSkeleton[]> {
+    await this.databaseService.sqlBatch(
+      inPortions(skeletons, (portion) => [
+        sql`UPDATE flashcard_skeleton SET json = item.value
+          FROM json_each(${portion.map(FlashcardSkeleton.toJson)}) AS item WHERE flashcard_id = item.value ->> 'id'`,
+      ]),
+    );
+    return skeletons;
+  }
+
+  /**
+   * Those of cards that the device lacks are left out. A card with changes that wait keeps the skeleton that it has: the
+   * server sends it again once it knows them.
+   */
+  insertItems(skeletons: readonly FlashcardSkeleton[]): Statement[] {
+    return inPortions(skeletons, (portion) => [
+      sql`INSERT INTO flashcard_skeleton
+        SELECT value ->> 'id', value FROM json_each(${portion.map(FlashcardSkeleton.toJson)})
+        WHERE value ->> 'id' IN (SELECT id FROM flashcard)
+        ON CONFLICT (flashcard_id) DO UPDATE SET json = excluded.json
+        WHERE flashcard_id NOT IN (SELECT flashcard_id FROM flashcard_offline_action)`,
+    ]);
   }
 }

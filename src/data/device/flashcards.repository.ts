@@ -1,110 +1,144 @@
 import { Injectable, inject } from '@angular/core';
-import { AuthStore } from '@/core/auth/auth.store';
-import { FeedbackState } from '@/models/feedback-state';
+import { uniqueElements } from '@/core/util/lists';
 import { Flashcard } from '@/models/flashcard';
-import { FlashcardFactory } from '@/models/flashcard.factory';
-import { FlashcardImage } from '@/models/flashcard-image';
-import { Studyset } from '@/models/studyset';
-import { fromDeviceDatabase } from './device-database';
-import { FlashcardSkeletonsRepository } from './flashcard-skeletons.repository';
-import { OfflineFlashcardEdit } from './offline-action';
-import { OfflineActionsService, StudysetPlace } from './offline-actions.service';
+import { FlashcardImageFileInfo } from '@/models/flashcard-image';
+import { FlashcardSkeletonFactory } from '@/models/flashcard-skeleton';
+import { DatabaseService } from './database/database.service';
+import { JsonRow, SqlReader, inPortions, parseRow } from './database/rows';
+import { Statement, sql } from './database/sql';
+import { Transaction } from './database/sql-database';
 
-/**
- * The flashcards of the studysets that are kept on the device. One card can belong to several of them. What is changed
- * offline is recorded for the next synchronisation; make one card at a time, or two get the same id.
- */
-@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(FlashcardsRepository) })
-export abstract class FlashcardsRepository {
-  private readonly flashcardSkeletonsRepository = inject(FlashcardSkeletonsRepository);
-  private readonly offlineActionsService = inject(OfflineActionsService);
-  private readonly authStore = inject(AuthStore);
+/** The cards of the studysets that are kept on the device. One card can belong to several of them. */
+@Injectable({ providedIn: 'root' })
+export class FlashcardsRepository {
+  private readonly databaseService = inject(DatabaseService);
 
   /** In the order of the ids; those that the device lacks are left out. */
-  abstract getFlashcardsByIds(ids: readonly number[]): Promise<Flashcard[]>;
-  /** Adds the card to the studyset, and replaces what the device knew of it. */
-  abstract insertItem(studysetId: number, flashcard: Flashcard): Promise<Flashcard>;
-  /** Changes nothing when the device lacks the card. */
-  abstract updateItem(flashcard: Flashcard): Promise<Flashcard>;
-  /** Takes the card out of every studyset, with its images. Rejects when the device lacks it. */
-  abstract deleteFlashcard(id: number): Promise<void>;
-  /** Cards that other studysets hold as well stay with those. */
-  abstract removeAllFlashcardsForStudyset(studysetId: number): Promise<void>;
-  protected abstract updateFlashcardMappings(
-    sourceStudysetId: number,
-    targetStudysetId: number,
+  async getFlashcardsByIds(
     ids: readonly number[],
-  ): Promise<void>;
-  /** -1, or one below the lowest id that the device has. */
-  protected abstract getNextOfflineId(): Promise<number>;
+    reader: SqlReader = this.databaseService,
+  ): Promise<readonly Flashcard[]> {
+    const rows = await reader.executeSql<JsonRow>(
+      sql`SELECT flashcard.json FROM json_each(${uniqueElements(ids)}) AS wanted
+        JOIN flashcard ON flashcard.id = wanted.value ORDER BY wanted.key`,
+    );
+    return rows.map(readFlashcard);
+  }
 
-  async createFlashcardOffline(studyset: StudysetPlace, newFlashcard: OfflineFlashcardEdit): Promise<Flashcard> {
-    const { questionHtml, answerFlashcardEntries, sharedState, tagIds } = newFlashcard;
-    const flashcard = FlashcardFactory.create({
-      id: await this.getNextOfflineId(),
-      sharedState,
-      studysetIds: [studyset.id],
-      questionFlashcardEntry: { text: questionHtml, isCorrect: true },
-      answerFlashcardEntries,
-      creator: this.authStore.userId,
-      tagIds,
+  /** Of the cards in one studyset or subtopic, ascending. */
+  async getExistingSortedPrimaryKeys(
+    studysetId: number,
+    reader: SqlReader = this.databaseService,
+  ): Promise<readonly number[]> {
+    const rows = await reader.executeSql<{ id: number }>(
+      sql`SELECT flashcard_id AS id FROM flashcard_mapping WHERE subject_id = ${studysetId} ORDER BY flashcard_id`,
+    );
+    return rows.map(({ id }) => id);
+  }
+
+  /**
+   * Cards as the server sent them. Those with changes that it does not know yet are taken from the device, and those that
+   * were deleted here are left out.
+   */
+  async preferChanged(flashcards: readonly Flashcard[]): Promise<readonly Flashcard[]> {
+    const rows = await this.databaseService.executeSql<{ id: number; json: string | null }>(
+      sql`SELECT DISTINCT flashcard_id AS id, flashcard.json
+        FROM flashcard_offline_action LEFT JOIN flashcard ON flashcard.id = flashcard_id
+        WHERE flashcard_id IN (SELECT value FROM json_each(${flashcards.map(({ id }) => id)}))`,
+    );
+    const changed = new Map(rows.map(({ id, json }) => [id, json]));
+    return flashcards.flatMap((flashcard) => {
+      const json = changed.get(flashcard.id);
+      if (json === undefined) return flashcard;
+      return json === null ? [] : readFlashcard({ json });
     });
-    await this.insertItem(studyset.id, flashcard);
-    await this.flashcardSkeletonsRepository.createFlashcardSkeleton(flashcard);
-    await this.offlineActionsService.onFlashcardCreatedOffline(studyset, flashcard.id, newFlashcard);
-    return flashcard;
   }
 
-  /** Hints and explanation stay as they were: the synchronisation cannot carry them. */
-  async updateFlashcardOffline(
-    studyset: StudysetPlace,
-    flashcard: Flashcard,
-    edit: OfflineFlashcardEdit & { readonly flashcardImages: readonly FlashcardImage[] },
-  ): Promise<Flashcard> {
-    const { questionHtml, answerFlashcardEntries, sharedState, flashcardImages, tagIds } = edit;
-    const edited = await this.updateItem({
-      ...flashcard,
-      questionFlashcardEntry: { text: questionHtml, isCorrect: true },
-      answerFlashcardEntries,
-      sharedState,
-      flashcardImages,
-      tagIds,
-    });
-    await this.offlineActionsService.onFlashcardUpdatedOffline(studyset, flashcard.id, edit);
-    return edited;
+  /**
+   * Adds cards to a studyset or subtopic that is kept. Those with changes that wait stay as they are: the server sends
+   * them again once it knows the changes.
+   */
+  insertItems(studysetId: number, flashcards: readonly Flashcard[]): Statement[] {
+    return inPortions(flashcards, (portion) => [
+      sql`INSERT INTO flashcard SELECT value ->> 'id', value FROM json_each(${portion.map(Flashcard.toJson)}) WHERE true
+        ON CONFLICT (id) DO UPDATE SET json = excluded.json
+        WHERE id NOT IN (SELECT flashcard_id FROM flashcard_offline_action)`,
+      sql`INSERT OR IGNORE INTO flashcard_mapping
+        SELECT ${studysetId}, value FROM json_each(${portion.map(({ id }) => id)})`,
+    ]);
   }
 
-  async updateFlashcardStateOffline(
-    studyset: StudysetPlace,
-    flashcard: Flashcard,
-    state: FeedbackState,
-  ): Promise<Flashcard> {
-    const rated = await this.updateItem({ ...flashcard, state });
-    await this.offlineActionsService.onFlashcardStateUpdatedOffline(studyset, flashcard.id, state);
-    return rated;
+  /** Changes nothing of cards that the device lacks. What is searched and filtered by follows. */
+  updateItems(flashcards: readonly Flashcard[]): Statement[] {
+    return inPortions(flashcards, (portion) => [
+      sql`UPDATE flashcard SET json = item.value
+        FROM json_each(${portion.map(Flashcard.toJson)}) AS item WHERE flashcard.id = item.value ->> 'id'`,
+      sql`UPDATE flashcard_skeleton SET json = json_patch(flashcard_skeleton.json, item.value)
+        FROM json_each(${portion.map(toSkeletonChanges)}) AS item WHERE flashcard_id = item.value ->> 'id'`,
+    ]);
   }
 
-  async updateFlashcardTagsOffline(
-    studyset: StudysetPlace,
-    flashcard: Flashcard,
-    tagIds: readonly number[],
-  ): Promise<Flashcard> {
-    const tagged = await this.updateItem({ ...flashcard, tagIds });
-    await this.offlineActionsService.onFlashcardTaggedOffline(studyset, flashcard.id, tagIds);
-    return tagged;
+  /**
+   * Also in the cards themselves, and in what waits to be sent of them. A target that is not kept does not get them: then
+   * they are left unmapped.
+   */
+  moveItems(sourceId: number, targetId: number, ids: readonly number[]): Statement[] {
+    return [
+      sql`INSERT OR IGNORE INTO flashcard_mapping SELECT ${targetId}, flashcard_id FROM flashcard_mapping
+        WHERE subject_id = ${sourceId} AND flashcard_id IN (SELECT value FROM json_each(${ids}))
+          AND ${targetId} IN (SELECT subject_id FROM offline_subject)`,
+      this.deleteMappings({ studysetIds: [sourceId], ids }),
+      sql`UPDATE flashcard SET json = json_set(flashcard.json, '$.studysets', (
+          SELECT json_group_array(IIF(value = ${sourceId}, ${targetId}, value)) FROM json_each(flashcard.json, '$.studysets')))
+        WHERE id IN (SELECT value FROM json_each(${ids}))`,
+      sql`UPDATE flashcard_skeleton SET json = json_set(flashcard_skeleton.json, '$.studysets', (
+          SELECT json_group_array(IIF(value = ${sourceId}, ${targetId}, value)) FROM json_each(flashcard_skeleton.json, '$.studysets')))
+        WHERE flashcard_id IN (SELECT value FROM json_each(${ids}))`,
+      sql`UPDATE flashcard_offline_action SET subject_id = ${targetId}
+        WHERE subject_id = ${sourceId} AND flashcard_id IN (SELECT value FROM json_each(${ids}))`,
+    ];
   }
 
-  /** Moves cards from one studyset to another; both must be kept on the device. */
-  async updateStudysetsOfFlashcardsWithIds(
-    { id: sourceId }: Pick<Studyset, 'id'>,
-    { studysetId: targetId }: { readonly studysetId: number },
-    ids: readonly number[],
-  ): Promise<void> {
-    await this.updateFlashcardMappings(sourceId, targetId, ids);
-    for (const flashcard of await this.getFlashcardsByIds(ids)) {
-      const studysetIds = flashcard.studysetIds.map((id) => (id === sourceId ? targetId : id));
-      await this.updateItem({ ...flashcard, studysetIds });
-    }
-    await this.flashcardSkeletonsRepository.updateStudysetIdsProperty(sourceId, targetId, ids);
+  /** Takes cards out of their studysets: of those that are given, else out of all of them. */
+  deleteMappings({
+    studysetIds,
+    ids,
+  }: {
+    readonly studysetIds?: readonly number[];
+    readonly ids?: readonly number[];
+  }): Statement {
+    return sql`DELETE FROM flashcard_mapping
+      WHERE (${studysetIds} IS NULL OR subject_id IN (SELECT value FROM json_each(${studysetIds})))
+        AND (${ids} IS NULL OR flashcard_id IN (SELECT value FROM json_each(${ids})))`;
   }
+
+  /**
+   * Deletes the cards that no studyset holds any more. Gives their image files, which are to be deleted after the end of
+   * the transaction.
+   */
+  async deleteUnmappedItems(transaction: Transaction): Promise<readonly FlashcardImageFileInfo[]> {
+    const images = await transaction.executeSql<JsonRow>(
+      sql`SELECT json FROM flashcard_image_file_info
+        WHERE flashcard_id NOT IN (SELECT flashcard_id FROM flashcard_mapping)`,
+    );
+    transaction.write(
+      sql`DELETE FROM flashcard_image_file_info
+        WHERE flashcard_id NOT IN (SELECT flashcard_id FROM flashcard_mapping)`,
+      sql`DELETE FROM flashcard WHERE id NOT IN (SELECT flashcard_id FROM flashcard_mapping)`,
+    );
+    return images.map((row) => FlashcardImageFileInfo.fromJson(parseRow(row)));
+  }
+}
+
+/** Older rows hold the hints as one text. */
+function readFlashcard(row: JsonRow): Flashcard {
+  const flashcard = Flashcard.fromJson(parseRow(row));
+  const hints = flashcard.hints as readonly string[] | string;
+  return typeof hints === 'string' ? { ...flashcard, hints: hints ? hints.split('|||') : [] } : flashcard;
+}
+
+function toSkeletonChanges(flashcard: Flashcard): object {
+  const { fullText } = FlashcardSkeletonFactory.fromFlashcard(flashcard);
+  const { id, state, tagIds } = flashcard;
+  return { id, state, tag_ids: tagIds, answer_question_text: fullText };
 }

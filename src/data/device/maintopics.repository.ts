@@ -1,12 +1,25 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { Maintopic } from '@/models/maintopic';
-import { fromDeviceDatabase } from './device-database';
+import { DatabaseService } from './database/database.service';
+import { JsonRow, parseRow } from './database/rows';
+import { sql } from './database/sql';
 
 /** The subjects that the user can choose from. */
-@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(MaintopicsRepository) })
-export abstract class MaintopicsRepository {
-  /** In no order. */
-  abstract getMaintopics(): Promise<Maintopic[]>;
-  /** Makes the list on the device equal to this one, which comes back sorted by id. */
-  abstract synchronize(maintopics: readonly Maintopic[]): Promise<Maintopic[]>;
+@Injectable({ providedIn: 'root' })
+export class MaintopicsRepository {
+  private readonly databaseService = inject(DatabaseService);
+
+  async getMaintopics(): Promise<Maintopic[]> {
+    const rows = await this.databaseService.executeSql<JsonRow>(sql`SELECT json FROM maintopic`);
+    return rows.map((row) => Maintopic.fromJson(parseRow(row)));
+  }
+
+  /** Makes the list on the device equal to this one. */
+  async synchronize(maintopics: readonly Maintopic[]): Promise<void> {
+    await this.databaseService.sqlBatch([
+      sql`DELETE FROM maintopic`,
+      sql`INSERT OR REPLACE INTO maintopic
+        SELECT value ->> 'id', value FROM json_each(${maintopics.map(Maintopic.toJson)})`,
+    ]);
+  }
 }

@@ -1,7 +1,7 @@
 import { Json } from '@/core/util/key-mapping';
 import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardEntry } from '@/models/flashcard';
-import { SharedState } from '@/models/shared-state';
+import { FlashcardEditData } from '@/models/flashcard-edit';
 import { Studyset } from '@/models/studyset';
 
 /** Stored on phones: the numbers must stay. */
@@ -20,6 +20,11 @@ export const OfflineActionType = {
   FLASHCARD_TAGGED: 202,
   FLASHCARD_EDITED: 203,
   FLASHCARD_DELETED: 204,
+
+  // What the synchronisation has no keys for. It is sent as an ordinary change, once the server knows what it is about.
+  USER_PATCHED: 2,
+  STUDYSET_PATCHED: 104,
+  FLASHCARD_PATCHED: 205,
 } as const;
 export type OfflineActionType = (typeof OfflineActionType)[keyof typeof OfflineActionType];
 
@@ -27,12 +32,8 @@ export type OfflineActionType = (typeof OfflineActionType)[keyof typeof OfflineA
 export abstract class OfflineAction {
   constructor(
     readonly type: OfflineActionType,
-    private readonly payload: Json,
+    readonly json: Json,
   ) {}
-
-  toJson(): Json {
-    return this.payload;
-  }
 }
 
 abstract class TimestampedOfflineAction extends OfflineAction {
@@ -99,15 +100,7 @@ export class TagCreatedOfflineAction extends TimestampedOfflineAction {
   }
 }
 
-/** What of a flashcard can be written without a connection. */
-export interface OfflineFlashcardEdit {
-  readonly questionHtml: string;
-  readonly answerFlashcardEntries: readonly FlashcardEntry[];
-  readonly sharedState: SharedState;
-  readonly tagIds: readonly number[];
-}
-
-function flashcardPayload(flashcardId: number, edit: OfflineFlashcardEdit): Json {
+function flashcardPayload(flashcardId: number, edit: FlashcardEditData): Json {
   return {
     flashcard_id: flashcardId,
     question_html: edit.questionHtml,
@@ -118,13 +111,13 @@ function flashcardPayload(flashcardId: number, edit: OfflineFlashcardEdit): Json
 }
 
 export class FlashcardCreatedOfflineAction extends TimestampedOfflineAction {
-  constructor(flashcardId: number, flashcard: OfflineFlashcardEdit) {
+  constructor(flashcardId: number, flashcard: FlashcardEditData) {
     super(OfflineActionType.FLASHCARD_CREATED, flashcardPayload(flashcardId, flashcard));
   }
 }
 
 export class FlashcardEditedOfflineAction extends TimestampedOfflineAction {
-  constructor(flashcardId: number, edit: OfflineFlashcardEdit) {
+  constructor(flashcardId: number, edit: FlashcardEditData) {
     super(OfflineActionType.FLASHCARD_EDITED, flashcardPayload(flashcardId, edit));
   }
 }
@@ -144,5 +137,29 @@ export class FlashcardTaggedOfflineAction extends TimestampedOfflineAction {
 export class FlashcardDeletedOfflineAction extends OfflineAction {
   constructor(flashcardId: number) {
     super(OfflineActionType.FLASHCARD_DELETED, { flashcard_id: flashcardId });
+  }
+}
+
+/** `body` is that of the request. */
+export class FlashcardPatchedOfflineAction extends OfflineAction {
+  constructor(flashcardId: number, { hints, solution, flashcardImages }: FlashcardEditData) {
+    const body = {
+      hint_html: hints,
+      solution_html: solution,
+      flashcard_image_ids: flashcardImages.map(({ id }) => id),
+    };
+    super(OfflineActionType.FLASHCARD_PATCHED, { flashcard_id: flashcardId, body });
+  }
+}
+
+export class StudysetPatchedOfflineAction extends OfflineAction {
+  constructor(body: Json) {
+    super(OfflineActionType.STUDYSET_PATCHED, { body });
+  }
+}
+
+export class UserPatchedOfflineAction extends OfflineAction {
+  constructor(body: Json) {
+    super(OfflineActionType.USER_PATCHED, { body });
   }
 }

@@ -1,74 +1,97 @@
 import { Injectable, inject } from '@angular/core';
-import { injectLazily } from '@/core/util/inject-lazily';
 import { Studyset } from '@/models/studyset';
-import { StudysetFactory } from '@/models/studyset.factory';
-import { fromDeviceDatabase } from './device-database';
-import { OfflineStudysetsRepository } from './offline-studysets.repository';
+import { DatabaseService } from './database/database.service';
+import { JsonRow, SqlReader, inPortions, parseRow } from './database/rows';
+import { Statement, sql } from './database/sql';
 
-export interface OfflineStudysetCreation {
-  readonly name: string;
-  readonly colorId: number;
-  readonly shared: boolean;
-  readonly maintopicId?: number;
-  readonly examDate?: string;
+/** The user's studyset list, and the studysets and subtopics that are kept on the device whole. */
+@Injectable({ providedIn: 'root' })
+export class StudysetsRepository {
+  private readonly databaseService = inject(DatabaseService);
+
+  /** The user's own root studysets and favourites. */
+  getStudysets(reader: SqlReader = this.databaseService): Promise<Studyset[]> {
+    return readStudysets(
+      reader,
+      sql`SELECT json FROM subject
+        WHERE (contribution_group > 0 AND parent_id IS NULL) OR (contribution_group = 0 AND is_favorite = 1)`,
+    );
+  }
+  async getStudyset(id: number, reader: SqlReader = this.databaseService): Promise<Studyset | undefined> {
+    return (await this.getItemsWithPrimaryKeys([id], reader))[0];
+  }
+  getSubtopicsForStudyset(id: number, reader: SqlReader = this.databaseService): Promise<Studyset[]> {
+    return readStudysets(reader, sql`SELECT json FROM subject WHERE parent_id = ${id}`);
+  }
+  /** In no order; those that the device lacks are left out. */
+  getItemsWithPrimaryKeys(ids: readonly number[], reader: SqlReader = this.databaseService): Promise<Studyset[]> {
+    return readStudysets(reader, sql`SELECT json FROM subject WHERE id IN (SELECT value FROM json_each(${ids}))`);
+  }
+  /** Those among them that are ahead of what the server knows. */
+  getChangedStudysets(ids: readonly number[]): Promise<Studyset[]> {
+    return readStudysets(
+      this.databaseService,
+      sql`SELECT json FROM subject JOIN changed_studyset USING (id)
+        WHERE id IN (SELECT value FROM json_each(${ids}))`,
+    );
+  }
+  getChangedSubtopics(parentId: number): Promise<Studyset[]> {
+    return readStudysets(
+      this.databaseService,
+      sql`SELECT json FROM subject JOIN changed_studyset USING (id) WHERE parent_id = ${parentId}`,
+    );
+  }
+  async getSubtopicIds(id: number, reader: SqlReader = this.databaseService): Promise<number[]> {
+    const rows = await reader.executeSql<{ id: number }>(sql`SELECT id FROM subject WHERE parent_id = ${id}`);
+    return rows.map((row) => row.id);
+  }
+
+  /**
+   * As the server has them. Those with changes that it does not know yet stay as they are, and those that were deleted here
+   * stay away.
+   */
+  insertItems(studysets: readonly Studyset[]): Statement[] {
+    return inPortions(studysets, (portion) => [
+      sql`INSERT INTO subject (id, json, maintopic_id, parent_id, contribution_group, is_favorite)
+        SELECT value ->> 'id', value, value ->> 'subject', NULLIF(value ->> 'parent_studyset_id', 0),
+          IFNULL(value ->> 'contribution_group', 0), IFNULL(value ->> 'is_favorite', 0)
+        FROM json_each(${portion.map(Studyset.toJson)})
+        WHERE value ->> 'id' NOT IN (SELECT subject_id FROM subject_offline_action WHERE type = 101)
+        ON CONFLICT (id) DO UPDATE SET json = excluded.json, maintopic_id = excluded.maintopic_id,
+          contribution_group = excluded.contribution_group, is_favorite = excluded.is_favorite
+        WHERE id NOT IN (SELECT id FROM changed_studyset)`,
+    ]);
+  }
+
+  /** As they are on the screens. Changes nothing of studysets that the device lacks. */
+  updateItems(studysets: readonly Studyset[]): Statement[] {
+    return inPortions(studysets, (portion) => [
+      sql`UPDATE subject SET json = item.value, maintopic_id = item.value ->> 'subject',
+          contribution_group = IFNULL(item.value ->> 'contribution_group', 0),
+          is_favorite = IFNULL(item.value ->> 'is_favorite', 0)
+        FROM json_each(${portion.map(Studyset.toJson)}) AS item WHERE subject.id = item.value ->> 'id'`,
+    ]);
+  }
+
+  /** With their subtopics. What is kept of them has to be removed before. */
+  deleteItems(ids: readonly number[]): Statement {
+    return sql`DELETE FROM subject WHERE id IN (SELECT value FROM json_each(${ids}))
+      OR parent_id IN (SELECT value FROM json_each(${ids}))`;
+  }
+
+  /**
+   * Of the user's list, those that are not among these ids: others have deleted them, or they are no favourites any more.
+   * What is kept or changed stays until a synchronisation says more of it.
+   */
+  deleteItemsExcept(ids: readonly number[]): Statement {
+    return sql`DELETE FROM subject
+      WHERE ((contribution_group > 0 AND parent_id IS NULL) OR (contribution_group = 0 AND is_favorite = 1))
+        AND id NOT IN (SELECT value FROM json_each(${ids}))
+        AND id NOT IN (SELECT subject_id FROM offline_subject)
+        AND id NOT IN (SELECT id FROM changed_studyset)`;
+  }
 }
 
-/**
- * The user's studyset list, and the studysets and subtopics that are kept on the device whole. What is changed offline
- * is recorded for the next synchronisation; make one studyset at a time, or two get the same id.
- */
-@Injectable({ providedIn: 'root', useFactory: () => fromDeviceDatabase(StudysetsRepository) })
-export abstract class StudysetsRepository {
-  private readonly offlineStudysetsRepository = inject(OfflineStudysetsRepository);
-  private readonly offlineActionsService = injectLazily(() =>
-    import('./offline-actions.service').then((m) => m.OfflineActionsService),
-  );
-
-  /** The user's own root studysets and favourites. Rejects with an offline error when there is none. */
-  abstract getStudysets(): Promise<Studyset[]>;
-  abstract getStudyset(id: number): Promise<Studyset | undefined>;
-  abstract getSubtopicsForStudyset(id: number): Promise<Studyset[]>;
-  /** In no order; those that the device lacks are left out. */
-  abstract getItemsWithPrimaryKeys(ids: readonly number[]): Promise<Studyset[]>;
-
-  /** Makes the list on the device equal to this one, which comes back sorted by id. */
-  abstract synchronize(studysets: readonly Studyset[]): Promise<Studyset[]>;
-  abstract insertOrUpdateItem(studyset: Studyset): Promise<Studyset>;
-  /** Changes nothing when the device lacks the studyset. */
-  abstract updateItem(studyset: Studyset): Promise<Studyset>;
-  /** Its subtopics go, too. */
-  abstract deleteStudyset(id: number): Promise<void>;
-  abstract deleteAllStudysets(): Promise<void>;
-  /** -1, or one below the lowest id that the device has. */
-  protected abstract getNextOfflineId(): Promise<number>;
-
-  async updateStudysetOffline(studyset: Studyset): Promise<Studyset> {
-    await this.updateItem(studyset);
-    await (studyset.parentId
-      ? this.offlineActionsService.onSubtopicEditedOffline(studyset)
-      : this.offlineActionsService.onStudysetEditedOffline(studyset));
-    return studyset;
-  }
-
-  async createStudysetOffline({ maintopicId = 0, ...creation }: OfflineStudysetCreation): Promise<Studyset> {
-    const studyset = await this.keepNewStudyset({
-      ...creation,
-      maintopicId: maintopicId > 0 ? maintopicId : undefined,
-    });
-    await this.offlineActionsService.onStudysetCreatedOffline(studyset);
-    return studyset;
-  }
-
-  async createSubtopicOffline(parentId: number, name: string): Promise<Studyset> {
-    const subtopic = await this.keepNewStudyset({ name, parentId });
-    await this.offlineActionsService.onSubtopicCreatedOffline(subtopic);
-    return subtopic;
-  }
-
-  private async keepNewStudyset(fields: Partial<Studyset>): Promise<Studyset> {
-    const studyset = StudysetFactory.create({ ...fields, id: await this.getNextOfflineId() });
-    await this.insertOrUpdateItem(studyset);
-    await this.offlineStudysetsRepository.createIfNotExists(studyset.id);
-    return studyset;
-  }
+async function readStudysets(reader: SqlReader, statement: Statement): Promise<Studyset[]> {
+  return (await reader.executeSql<JsonRow>(statement)).map((row) => Studyset.fromJson(parseRow(row)));
 }

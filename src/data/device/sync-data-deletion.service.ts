@@ -1,59 +1,68 @@
 import { Injectable, inject } from '@angular/core';
 import { MessageService } from '@/core/bus/message.service';
 import { SyncDataRemovedEvent } from '@/core/bus/sync-event';
+import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { DatabaseService } from './database/database.service';
+import { Statement } from './database/sql';
+import { FlashcardImageRepository } from './flashcard-image.repository';
 import { FlashcardsRepository } from './flashcards.repository';
-import { OfflineActionDeletionService } from './offline-action-deletion.service';
+import { OfflineActionsRepository } from './offline-actions.repository';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
 import { StudysetsRepository } from './studysets.repository';
 
-/** Takes studysets off the device. */
+/** Takes studysets off the device, always with their subtopics. Cards that others hold, too, stay with those. */
 @Injectable({ providedIn: 'root' })
 export class SyncDataDeletionService {
+  private readonly databaseService = inject(DatabaseService);
   private readonly flashcardsRepository = inject(FlashcardsRepository);
+  private readonly flashcardImageRepository = inject(FlashcardImageRepository);
+  private readonly offlineActionsRepository = inject(OfflineActionsRepository);
   private readonly offlineStudysetsRepository = inject(OfflineStudysetsRepository);
   private readonly studysetsRepository = inject(StudysetsRepository);
-  private readonly offlineActionDeletionService = inject(OfflineActionDeletionService);
   private readonly messageService = inject(MessageService);
-  private readonly platformService = inject(PlatformService);
   private readonly sentryService = inject(SentryService);
+  private readonly loggerService = inject(LoggerService);
 
-  /** Subtopics go first. False when the studyset itself could not be removed; changes made offline stay. */
+  /** Changes that wait to be sent stay. False when it has failed; then nothing has been removed. */
   async removeSynchronizedData(studysetId: number): Promise<boolean> {
-    for (const { id } of await this.studysetsRepository.getSubtopicsForStudyset(studysetId))
-      await this.removeSingleStudyset(id);
-    return this.removeSingleStudyset(studysetId);
+    try {
+      await this.remove(studysetId);
+      return true;
+    } catch (error) {
+      this.loggerService.error(error);
+      this.sentryService.reportToSentry(`Error removing synchronized data for studyset with id ${studysetId}:`, error);
+      return false;
+    }
   }
 
   async removeSynchronizedDataAndDeleteAllOfflineActions(studysetId: number): Promise<void> {
-    await this.removeSynchronizedData(studysetId);
-    await this.offlineActionDeletionService.deleteAllOfflineActionsForStudyset(studysetId);
+    await this.remove(studysetId, this.offlineActionsRepository.deleteForStudysets([studysetId]));
   }
 
-  /** For a logout: nothing may be left for the next user. Never fails. */
-  async removeAllSynchronizedData(): Promise<void> {
-    try {
-      for (const id of await this.offlineStudysetsRepository.getOfflineStudysetIds())
-        await this.removeSingleStudyset(id);
-      await this.offlineActionDeletionService.deleteAllOfflineActions();
-      await this.studysetsRepository.deleteAllStudysets();
-    } catch (error) {
-      this.sentryService.reportToSentry('Error in removeAllSynchronizedData:', error);
-    }
+  /** From the user's list, too. Changes that wait to be sent stay. */
+  async removeStudyset(studysetId: number): Promise<void> {
+    await this.remove(studysetId, [this.studysetsRepository.deleteItems([studysetId])]);
   }
 
-  private async removeSingleStudyset(id: number): Promise<boolean> {
-    try {
-      if (this.platformService.isDevice) {
-        await this.flashcardsRepository.removeAllFlashcardsForStudyset(id);
-        await this.offlineStudysetsRepository.deleteOfflineStudyset(id);
-      }
-      this.messageService.sendSyncEvent(new SyncDataRemovedEvent({ studysetId: id }));
-      return true;
-    } catch (error) {
-      this.sentryService.reportToSentry(`Error removing synchronized data for studyset with id ${id}:`, error);
-      return false;
-    }
+  /** Nothing is left but what `more` writes. */
+  async deleteStudyset(studysetId: number, more: readonly Statement[] = []): Promise<void> {
+    await this.remove(studysetId, [
+      ...this.offlineActionsRepository.deleteForStudysets([studysetId]),
+      this.studysetsRepository.deleteItems([studysetId]),
+      ...more,
+    ]);
+  }
+
+  private async remove(studysetId: number, more: readonly Statement[] = []): Promise<void> {
+    const { ids, images } = await this.databaseService.transaction(async (transaction) => {
+      const ids = [...(await this.studysetsRepository.getSubtopicIds(studysetId, transaction)), studysetId];
+      transaction.write(this.flashcardsRepository.deleteMappings({ studysetIds: ids }));
+      const images = await this.flashcardsRepository.deleteUnmappedItems(transaction);
+      transaction.write(this.offlineStudysetsRepository.deleteOfflineStudysets(ids), ...more);
+      return { ids, images };
+    });
+    await this.flashcardImageRepository.deleteFiles(images);
+    for (const id of ids) this.messageService.sendSyncEvent(new SyncDataRemovedEvent({ studysetId: id }));
   }
 }

@@ -20,8 +20,7 @@ import { OfflineErrorType, OfflineModeError } from '@/core/errors/offline-mode.e
 import { PlatformService } from '@/core/platform/platform.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
-import { CrossTableQueryService } from './cross-table-query.service';
-import { OfflineStudysetsRepository } from './offline-studysets.repository';
+import { injectLazily } from '@/core/util/inject-lazily';
 
 export interface SyncAllowance {
   readonly syncAllowed: boolean;
@@ -32,8 +31,12 @@ export interface SyncAllowance {
 @Injectable({ providedIn: 'root' })
 export class SyncInfoService {
   private readonly platformService = inject(PlatformService);
-  private readonly offlineStudysetsRepository = inject(OfflineStudysetsRepository);
-  private readonly crossTableQueryService = inject(CrossTableQueryService);
+  private readonly offlineStudysetsRepository = injectLazily(() =>
+    import('./offline-studysets.repository').then((m) => m.OfflineStudysetsRepository),
+  );
+  private readonly crossTableQueryService = injectLazily(() =>
+    import('./cross-table-query.service').then((m) => m.CrossTableQueryService),
+  );
   private readonly messageService = inject(MessageService);
   private readonly loggerService = inject(LoggerService);
   private readonly authStore = inject(AuthStore);

@@ -5,30 +5,17 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService, UploadEvent } from '@/core/http/base.service';
 import { RecaptchaAction, RecaptchaService } from '@/core/recaptcha/recaptcha.service';
 import { Json, mapperOf, readList } from '@/core/util/key-mapping';
-import { AiGeneratedSource } from '@/models/ai-generated-source';
 import { FeedbackState } from '@/models/feedback-state';
 import { Flashcard, FlashcardEntry } from '@/models/flashcard';
 import { FlashcardChunk } from '@/models/flashcard-chunk';
 import { FlashcardCreatorModeConverter } from '@/models/flashcard-creator-mode';
+import { FlashcardCreation, FlashcardEditData } from '@/models/flashcard-edit';
 import { FlashcardFilterSettings } from '@/models/flashcard-filter-settings';
 import { FlashcardImage } from '@/models/flashcard-image';
 import { FlashcardOrderMode, FlashcardOrderModeConverter } from '@/models/flashcard-order-mode';
 import { FlashcardQuestionType } from '@/models/flashcard-question-type';
 import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
 import { SharedState } from '@/models/shared-state';
-import { OfflineFlashcardEdit } from '@/data/device/offline-action';
-
-/** What the editor writes. */
-export interface FlashcardEditData extends OfflineFlashcardEdit {
-  readonly flashcardImages: readonly FlashcardImage[];
-  /** HTML. */
-  readonly solution: string;
-  /** HTML. */
-  readonly hints: readonly string[];
-}
-export interface FlashcardCreation extends FlashcardEditData {
-  readonly aiGeneratedSource?: AiGeneratedSource;
-}
 
 export interface FlashcardPaging {
   /** Cards per page. */

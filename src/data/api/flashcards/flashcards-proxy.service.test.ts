@@ -27,11 +27,10 @@ import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
 import { tagsFeature } from '@/data/store/tags/tags.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { userFeature } from '@/data/store/user/user.slice';
+import { DatabaseService } from '@/data/device/database/database.service';
+import { keepOnDevice, provideDeviceDatabase, waitingActions } from '@/data/device/device-database.testing';
 import { FlashcardsRepository } from '@/data/device/flashcards.repository';
-import { InMemoryFlashcardOfflineActionsRepository } from '@/data/device/in-memory-offline-actions.repositories';
-import { inMemoryRepositories } from '@/data/device/in-memory-repositories';
 import { OfflineActionType } from '@/data/device/offline-action';
-import { OfflineStudysetsRepository } from '@/data/device/offline-studysets.repository';
 import { FlashcardsProxyService } from './flashcards-proxy.service';
 
 const json = (id: number, fields: Json = {}): Json => ({
@@ -82,7 +81,7 @@ describe('FlashcardsProxyService', () => {
           [tagsFeature.name]: tagsFeature.reducer,
           [userFeature.name]: userFeature.reducer,
         }),
-        inMemoryRepositories,
+        provideDeviceDatabase(),
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: PlatformService, useValue: platform },
         { provide: RecaptchaService, useValue: { getToken: () => of('person') } },
@@ -92,26 +91,24 @@ describe('FlashcardsProxyService', () => {
     TestBed.inject(UserStoreFacade).setUser(User.fromJson({ id: 1, user: {}, settings: {}, testgroups: [] }));
     proxy = TestBed.inject(FlashcardsProxyService);
     device = TestBed.inject(FlashcardsRepository);
-    await TestBed.inject(OfflineStudysetsRepository).createIfNotExists(KEPT.id);
+    await keepOnDevice(StudysetFactory.create(KEPT));
     TestBed.inject(MessageService)
-      .onDeletedFlashcardWithId()
-      .subscribe(({ flashcardId }) => deletedIds.push(flashcardId));
+      .onDeletedFlashcards()
+      .subscribe(({ flashcardIds }) => deletedIds.push(...flashcardIds));
   });
   afterEach(() => {
     TestBed.inject(HttpTestingController).verify();
     TestBed.inject(AuthStore).setAuthData(undefined);
   });
 
-  const request = (method: string, path: string): TestRequest =>
-    TestBed.inject(HttpTestingController).expectOne(
-      (sent) => sent.method === method && sent.url === `/api/studysets/${path}`,
+  const request = (method: string, path: string): Promise<TestRequest> =>
+    vi.waitFor(() =>
+      TestBed.inject(HttpTestingController).expectOne(
+        (sent) => sent.method === method && sent.url === `/api/studysets/${path}`,
+      ),
     );
+  const store = (...cards: Flashcard[]) => TestBed.inject(DatabaseService).sqlBatch(device.insertItems(KEPT.id, cards));
   const stored = async (...ids: number[]) => (await device.getFlashcardsByIds(ids)).map(({ id }) => id);
-  const recorded = () =>
-    TestBed.inject(InMemoryFlashcardOfflineActionsRepository).rows.map(({ flashcardId, action }) => [
-      action.type,
-      flashcardId,
-    ]);
 
   describe('reading', () => {
     const settings = getDefaultFilterSettings(FlashcardLocation.QUIZ);
@@ -120,7 +117,7 @@ describe('FlashcardsProxyService', () => {
       const chunk = firstValueFrom(
         proxy.getInitialFlashcards(4, { ...settings, ...changes }, { quantity: 10, pageCursor }),
       );
-      const sent = request('GET', '4/flashcards/');
+      const sent = await request('GET', '4/flashcards/');
       sent.flush({ results: [json(1)], count: 31, next: 'https://example.org/?cursor=c2' });
       return { query: sent.request.params.toString(), chunk: await chunk };
     }
@@ -146,7 +143,7 @@ describe('FlashcardsProxyService', () => {
 
     it('lets the user select only cards of their own', async () => {
       const infos = proxy.getSelectionInfosForOwnFlashcards(KEPT, settings);
-      request('GET', '4/flashcards/bulk/').flush([
+      (await request('GET', '4/flashcards/bulk/')).flush([
         { id: 1, creator_id: 1, state: 2 },
         { id: 2, creator_id: 8, state: 2 },
       ]);
@@ -156,7 +153,7 @@ describe('FlashcardsProxyService', () => {
     it('drops cards that arrive after the next user has logged in', async () => {
       const flashcards = lastValueFrom(proxy.getFlashcardsByIds(KEPT, [1]).pipe(toArray()));
       TestBed.inject(AuthStore).setAuthData({ id: 2, token: 'another' });
-      request('POST', '4/flashcards/by-ids/').flush([json(1)]);
+      (await request('POST', '4/flashcards/by-ids/')).flush([json(1)]);
       expect(await flashcards).toEqual([]);
     });
   });
@@ -169,7 +166,7 @@ describe('FlashcardsProxyService', () => {
       'sends a new card (made by AI: %s), and keeps it on the device',
       async (aiGeneratedSource, expected) => {
         const created = proxy.createFlashcard(KEPT, { ...edit, aiGeneratedSource });
-        const sent = request('POST', '4/flashcards/');
+        const sent = await request('POST', '4/flashcards/');
         expect(sent.request.body).toEqual({
           question_html: [{ text: '<p>Q</p>', is_correct: true }],
           answer_html: [{ text: 'A', is_correct: true }],
@@ -191,9 +188,9 @@ describe('FlashcardsProxyService', () => {
       ['tags', () => proxy.updateFlashcardTags(KEPT, card(1), [9]), { tags: [] }, { tagIds: [9] }],
       ['texts', () => proxy.updateFlashcard(KEPT, card(1), edit), { solution_html: 'new' }, { solution: 'new' }],
     ])('brings %s to the server and the device', async (_, update, answer, expected) => {
-      await device.insertItem(4, card(1));
+      await store(card(1));
       const updated = firstValueFrom(update());
-      request('PATCH', '4/flashcards/1/').flush(json(1, answer));
+      (await request('PATCH', '4/flashcards/1/')).flush(json(1, answer));
       expect(await updated).toMatchObject(expected);
       expect(await device.getFlashcardsByIds([1])).toMatchObject([expected]);
     });
@@ -201,18 +198,19 @@ describe('FlashcardsProxyService', () => {
     it('does the same on the device alone without a connection, and records it', async () => {
       isConnected = false;
       const created = await proxy.createFlashcard(KEPT, edit);
-      expect(created).toMatchObject({ id: -1, tagIds: [2], hints: [], solution: '' });
+      expect(created).toMatchObject({ id: -1, tagIds: [2], hints: ['look up'], solution: 'because' });
       await firstValueFrom(proxy.updateFlashcardState(KEPT, created, 2));
       expect(await firstValueFrom(proxy.getFlashcardsByIds(KEPT, [-1]))).toMatchObject([{ state: 2 }]);
-      expect(recorded()).toEqual([
+      expect(await waitingActions()).toEqual([
         [OfflineActionType.FLASHCARD_CREATED, -1],
+        [OfflineActionType.FLASHCARD_PATCHED, -1],
         [OfflineActionType.FLASHCARD_UPDATED_STATE, -1],
       ]);
     });
 
     it('adds and unlinks cards for a person only, and fails when there is no copy', async () => {
       const unlinked = firstValueFrom(proxy.unlinkFlashcard(KEPT, card(1)));
-      const sent = request('POST', '4/flashcards/add-by-copy/');
+      const sent = await request('POST', '4/flashcards/add-by-copy/');
       expect(sent.request.params.toString()).toBe('recaptcha_action=m_unlink_flashcard&recaptcha=person');
       sent.flush([]);
       await expect(unlinked).rejects.toThrow('empty flashcard list');
@@ -245,23 +243,23 @@ describe('FlashcardsProxyService', () => {
     ])('takes %s off the device, with what was changed in it', async (_, { connected, studyset, id, actions }) => {
       isConnected = false;
       await proxy.createFlashcard(KEPT, edit);
-      await device.insertItem(4, card(1));
+      await store(card(1));
       await firstValueFrom(proxy.updateFlashcardState(KEPT, card(1), 2));
-      const others = recorded().filter(([, flashcardId]) => flashcardId !== id);
+      const others = (await waitingActions()).filter(([, flashcardId]) => flashcardId !== id);
 
       isConnected = connected;
       const deleted = proxy.deleteFlashcard(studyset, id);
-      if (connected && id > 0) request('DELETE', `4/flashcards/${id}/`).flush(null);
+      if (connected && id > 0) (await request('DELETE', `4/flashcards/${id}/`)).flush(null);
       await deleted;
       expect(await stored(id)).toEqual([]);
-      expect(recorded()).toEqual([...others, ...actions]);
+      expect(await waitingActions()).toEqual([...others, ...actions]);
       expect(deletedIds).toEqual([id]);
     });
 
     it('keeps everything when the server refuses', async () => {
-      await device.insertItem(4, card(1));
+      await store(card(1));
       const deleted = proxy.deleteFlashcard(KEPT, 1);
-      request('DELETE', '4/flashcards/1/').flush(null, { status: 500, statusText: 'Server error' });
+      (await request('DELETE', '4/flashcards/1/')).flush(null, { status: 500, statusText: 'Server error' });
       await expect(deleted).rejects.toMatchObject({ status: 500 });
       expect(await stored(1)).toEqual([1]);
       expect(deletedIds).toEqual([]);
@@ -276,7 +274,7 @@ describe('FlashcardsProxyService', () => {
       tags.setTags(4, { allParentTags: [], studysetTags: [tag] }, TagContentType.FLASHCARDS);
 
       const deleted = proxy.bulkDelete(KEPT, [selected(1), selected(-3)]);
-      const sent = request('DELETE', '4/flashcards/bulk/');
+      const sent = await request('DELETE', '4/flashcards/bulk/');
       expect(sent.request.body).toEqual({ flashcard_ids: [1] });
       sent.flush(null);
       await deleted;
@@ -297,21 +295,21 @@ describe('FlashcardsProxyService', () => {
   ])(
     'moves cards on the device when it %s the destination, and never tells the server to delete them',
     async (_, isDestinationKept, left) => {
-      if (isDestinationKept) await TestBed.inject(OfflineStudysetsRepository).createIfNotExists(OTHER.id);
-      for (const id of [1, 2]) await device.insertItem(4, card(id));
+      if (isDestinationKept) await keepOnDevice(StudysetFactory.create(OTHER));
+      await store(card(1), card(2));
       const moved = proxy.moveFlashcards(KEPT, { studysetId: 5, name: 'Optics' }, [
         selected(1),
         selected(2),
         selected(9),
       ]);
-      request('PATCH', '4/flashcards/bulk/').flush(null);
+      (await request('PATCH', '4/flashcards/bulk/')).flush(null);
       isConnected = false;
       await moved;
       expect(await stored(1, 2)).toEqual(left);
       expect((await device.getFlashcardsByIds([1, 2])).map(({ studysetIds }) => studysetIds)).toEqual(
         left.map(() => [5]),
       );
-      expect(recorded()).toEqual([]);
+      expect(await waitingActions()).toEqual([]);
     },
   );
 });

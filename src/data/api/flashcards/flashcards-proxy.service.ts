@@ -1,42 +1,26 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
-import { Observable, ObservableInput, concatMap, firstValueFrom, map, of, throwError } from 'rxjs';
-import { AuthStore } from '@/core/auth/auth.store';
+import { Observable, ObservableInput, firstValueFrom, throwError } from 'rxjs';
+import { MessageService } from '@/core/bus/message.service';
 import { OfflineErrorType } from '@/core/errors/offline-mode.error';
-import { PlatformService } from '@/core/platform/platform.service';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { ProxyService } from '@/data/api/proxy.service';
 import { FeedbackState } from '@/models/feedback-state';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardChunk } from '@/models/flashcard-chunk';
+import { FlashcardCreation, FlashcardEditData } from '@/models/flashcard-edit';
 import { FlashcardFilterSettings } from '@/models/flashcard-filter-settings';
 import { AdFlashcardProvider } from '@/models/flashcard.factory';
 import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
 import { SharedState } from '@/models/shared-state';
 import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
-import { FlashcardImageRepository } from '@/data/device/flashcard-image.repository';
-import { FlashcardSkeletonsRepository } from '@/data/device/flashcard-skeletons.repository';
-import { FlashcardsRepository } from '@/data/device/flashcards.repository';
-import { StudysetPlace } from '@/data/device/offline-actions.service';
-import { SyncInfoService } from '@/data/device/sync-info.service';
-import { FlashcardCopiesService } from './flashcard-copies.service';
-import {
-  FlashcardCreation,
-  FlashcardEditData,
-  FlashcardImageUploadProgress,
-  FlashcardPaging,
-  FlashcardsOnlineService,
-} from './flashcards-online.service';
+import type { StudysetPlace } from '@/data/device/offline-actions.repository';
+import { FlashcardImageUploadProgress, FlashcardPaging, FlashcardsOnlineService } from './flashcards-online.service';
 
 export interface FlashcardDestination {
   readonly studysetId: number;
   readonly name: string;
   readonly parentStudysetId?: number;
-}
-
-interface FlashcardWrite {
-  readonly online: () => Observable<Flashcard>;
-  readonly copy: (flashcard: Flashcard) => Promise<Flashcard>;
-  readonly offline: () => Promise<Flashcard>;
 }
 
 /**
@@ -46,15 +30,12 @@ interface FlashcardWrite {
 @Injectable({ providedIn: 'root' })
 export class FlashcardsProxyService extends ProxyService {
   private readonly flashcardsOnlineService = inject(FlashcardsOnlineService);
-  private readonly flashcardCopiesService = inject(FlashcardCopiesService);
-  private readonly flashcardsRepository = inject(FlashcardsRepository);
-  private readonly flashcardSkeletonsRepository = inject(FlashcardSkeletonsRepository);
-  private readonly flashcardImageRepository = inject(FlashcardImageRepository);
-  private readonly syncInfoService = inject(SyncInfoService);
+  private readonly flashcardsOfflineService = injectLazily(() =>
+    import('@/data/device/flashcards-offline.service').then((m) => m.FlashcardsOfflineService),
+  );
   private readonly studysetNumbersService = inject(StudysetNumbersService);
   private readonly tagNumbersService = inject(TagNumbersService);
-  private readonly platformService = inject(PlatformService);
-  private readonly authStore = inject(AuthStore);
+  private readonly messageService = inject(MessageService);
 
   readonly getFlashcardForAd = AdFlashcardProvider.getFlashcardForAd;
 
@@ -72,60 +53,58 @@ export class FlashcardsProxyService extends ProxyService {
 
   /** Those that are gone are left out. */
   getFlashcardsByIds({ id }: StudysetPlace, flashcardIds: readonly number[]): Observable<readonly Flashcard[]> {
-    return this.onlineOrOffline(
-      () =>
+    return this.inOrder({
+      online: () =>
         this.flashcardsOnlineService
           .getFlashcardsByIds(id, flashcardIds)
-          .pipe(concatMap((flashcards) => this.flashcardCopiesService.attachImages(id, flashcards))),
-      () =>
-        this.onDevice(id, async () =>
-          this.flashcardImageRepository.setFlashcardImageFileInfosForFlashcards(
-            await this.flashcardsRepository.getFlashcardsByIds(flashcardIds),
+          .pipe(
+            this.onDevice<readonly Flashcard[]>((flashcards) =>
+              this.flashcardsOfflineService.completeFlashcards(id, flashcards),
+            ),
           ),
-        ),
-    );
+      offline: () => this.flashcardsOfflineService.getFlashcardsByIds(id, flashcardIds),
+      isAheadOfServer: () => id < 0 || flashcardIds.some((flashcardId) => flashcardId < 0),
+    });
   }
 
   /** Starts at once. */
   createFlashcard(studyset: StudysetPlace, creation: FlashcardCreation): Promise<Flashcard> {
     return firstValueFrom(
-      this.write(studyset.id, {
-        online: () => this.flashcardsOnlineService.createFlashcard(studyset.id, creation),
-        copy: (created) => this.flashcardCopiesService.add(studyset.id, created),
-        offline: () => this.flashcardsRepository.createFlashcardOffline(studyset, creation),
+      this.inOrder({
+        online: () =>
+          this.flashcardsOnlineService
+            .createFlashcard(studyset.id, creation)
+            .pipe(this.onDevice((created) => this.flashcardsOfflineService.mirrorCreation(studyset.id, created))),
+        offline: () => this.flashcardsOfflineService.createFlashcard(studyset, creation),
+        isAheadOfServer: () => studyset.id < 0,
       }),
     );
   }
 
   updateFlashcard(studyset: StudysetPlace, flashcard: Flashcard, edit: FlashcardEditData): Observable<Flashcard> {
-    return this.write(studyset.id, {
+    return this.update(studyset, flashcard.id, {
       online: () => this.flashcardsOnlineService.updateFlashcard(studyset.id, flashcard.id, edit),
-      copy: (updated) => this.flashcardCopiesService.updateTexts(studyset.id, updated),
-      offline: () => this.flashcardsRepository.updateFlashcardOffline(studyset, flashcard, edit),
+      offline: () => this.flashcardsOfflineService.updateFlashcard(studyset, flashcard, edit),
     });
   }
   updateFlashcardState(studyset: StudysetPlace, flashcard: Flashcard, state: FeedbackState): Observable<Flashcard> {
-    return this.write(studyset.id, {
+    return this.update(studyset, flashcard.id, {
       online: () => this.flashcardsOnlineService.updateFlashcardState(studyset.id, flashcard, state),
-      copy: (rated) => this.flashcardCopiesService.update(studyset.id, rated),
-      offline: () => this.flashcardsRepository.updateFlashcardStateOffline(studyset, flashcard, state),
+      offline: () => this.flashcardsOfflineService.updateFlashcardState(studyset, flashcard, state),
     });
   }
   updateFlashcardTags(studyset: StudysetPlace, flashcard: Flashcard, tagIds: readonly number[]): Observable<Flashcard> {
-    return this.write(studyset.id, {
+    return this.update(studyset, flashcard.id, {
       online: () => this.flashcardsOnlineService.updateFlashcardTags(studyset.id, flashcard, tagIds),
-      copy: (tagged) => this.flashcardCopiesService.update(studyset.id, tagged),
-      offline: () => this.flashcardsRepository.updateFlashcardTagsOffline(studyset, flashcard, tagIds),
+      offline: () => this.flashcardsOfflineService.updateFlashcardTags(studyset, flashcard, tagIds),
     });
   }
 
   /** Starts at once. */
-  async deleteFlashcard(studyset: StudysetPlace, flashcardId: number): Promise<void> {
-    const doesServerKnow = await this.tellServer(() =>
-      // The server has never seen a card that was made offline
-      flashcardId > 0 ? this.flashcardsOnlineService.deleteFlashcard(studyset.id, flashcardId) : of(null),
+  deleteFlashcard(studyset: StudysetPlace, flashcardId: number): Promise<void> {
+    return this.delete(studyset, [flashcardId], () =>
+      this.flashcardsOnlineService.deleteFlashcard(studyset.id, flashcardId),
     );
-    await this.flashcardCopiesService.delete(studyset, flashcardId, doesServerKnow);
   }
 
   /** Links cards of other studysets into this one. */
@@ -161,20 +140,18 @@ export class FlashcardsProxyService extends ProxyService {
     settings: FlashcardFilterSettings,
   ): Promise<readonly FlashcardSelectionInfo[]> {
     return firstValueFrom(
-      this.onlineOrOffline(
-        () => this.flashcardsOnlineService.getSelectionInfosForOwnFlashcards(id, settings),
-        () =>
-          this.onDevice(id, () => this.flashcardSkeletonsRepository.getSelectionInfosForOwnFlashcards(id, settings)),
-      ),
+      this.inOrder({
+        online: () => this.flashcardsOnlineService.getSelectionInfosForOwnFlashcards(id, settings),
+        offline: () => this.flashcardsOfflineService.getSelectionInfosForOwnFlashcards(id, settings),
+        isAheadOfServer: () => id < 0,
+      }),
     );
   }
   async bulkDelete(studyset: StudysetPlace, flashcards: readonly FlashcardSelectionInfo[]): Promise<void> {
     const ids = flashcards.map(({ flashcardId }) => flashcardId);
-    const idsOnServer = ids.filter((id) => id > 0);
-    const doesServerKnow = await this.tellServer(() =>
+    await this.delete(studyset, ids, (idsOnServer) =>
       this.flashcardsOnlineService.bulkDelete(studyset.id, idsOnServer),
     );
-    await this.flashcardCopiesService.deleteAll(studyset, ids, doesServerKnow);
     this.studysetNumbersService.decrementFlashcardsCountBy(studyset, flashcards);
     this.tagNumbersService.onFlashcardsRemoved(studyset.id, flashcards);
   }
@@ -194,11 +171,17 @@ export class FlashcardsProxyService extends ProxyService {
     const ids = flashcards.map(({ flashcardId }) => flashcardId);
     await firstValueFrom(
       this.onlyOnline(
-        () => this.flashcardsOnlineService.bulkMove(source.id, destination.studysetId, ids),
+        () =>
+          this.flashcardsOnlineService
+            .bulkMove(source.id, destination.studysetId, ids)
+            .pipe(
+              this.onDevice<unknown>(() =>
+                this.flashcardsOfflineService.mirrorMove(source.id, destination.studysetId, ids),
+              ),
+            ),
         OfflineErrorType.FLASHCARD_MOVING_UNSUPPORTED,
       ),
     );
-    if (this.platformService.isDevice) await this.flashcardCopiesService.move(source, destination, ids);
     this.tagNumbersService.onFlashcardsRemoved(source.id, flashcards);
   }
 
@@ -210,27 +193,39 @@ export class FlashcardsProxyService extends ProxyService {
     return super.onlineOrOffline(online, offline).pipe(this.authStore.onlyForSameUser());
   }
 
-  /** On the server and then in the device's copy, or on the device alone. */
-  private write(studysetId: number, { online, copy, offline }: FlashcardWrite): Observable<Flashcard> {
-    return this.onlineOrOffline(
-      () => online().pipe(concatMap(copy)),
-      () => this.onDevice(studysetId, offline),
-    );
+  private update(
+    studyset: StudysetPlace,
+    flashcardId: number,
+    { online, offline }: { readonly online: () => Observable<Flashcard>; readonly offline: () => Promise<Flashcard> },
+  ): Observable<Flashcard> {
+    return this.inOrder({
+      online: () =>
+        online().pipe(this.onDevice((updated) => this.flashcardsOfflineService.mirror(studyset.id, updated))),
+      offline,
+      isAheadOfServer: () => this.flashcardsOfflineService.isAheadOfServer(studyset, flashcardId),
+    });
   }
 
-  /** Fails with an offline error unless the device keeps the studyset. */
-  private onDevice<Result>(studysetId: number, work: () => Promise<Result>): Promise<Result> {
-    return this.syncInfoService.runIfStudysetIsSynchronized(studysetId, work);
-  }
-
-  /** False without a connection. */
-  private tellServer(request: () => Observable<unknown>): Promise<boolean> {
-    return firstValueFrom(
-      this.onlineOrOffline(
-        () => request().pipe(map(() => true)),
-        () => of(false),
-      ),
+  private async delete(
+    studyset: StudysetPlace,
+    ids: readonly number[],
+    deleteOnline: (ids: readonly number[]) => Observable<unknown>,
+  ): Promise<void> {
+    // The server has never seen a card that was made offline
+    const idsOnServer = ids.filter((id) => id > 0);
+    await firstValueFrom(
+      this.inOrder<unknown>({
+        online: () =>
+          deleteOnline(idsOnServer).pipe(
+            this.onDevice<unknown>(() => this.flashcardsOfflineService.mirrorDeletion(ids)),
+          ),
+        offline: async () => {
+          if (this.platformService.isDevice) await this.flashcardsOfflineService.bulkDelete(studyset, ids);
+        },
+        isAheadOfServer: () => !idsOnServer.length,
+      }),
     );
+    this.messageService.sendOnDeletedFlashcards({ studysetId: studyset.id, flashcardIds: ids });
   }
 }
 

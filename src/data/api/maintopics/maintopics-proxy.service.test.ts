@@ -12,7 +12,7 @@ import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.
 import { maintopicsFeature } from '@/data/store/maintopics/maintopics.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { userFeature } from '@/data/store/user/user.slice';
-import { inMemoryRepositories } from '@/data/device/in-memory-repositories';
+import { provideDeviceDatabase } from '@/data/device/device-database.testing';
 import { MaintopicsProxyService } from './maintopics-proxy.service';
 
 const user = User.fromJson({
@@ -51,7 +51,7 @@ describe('MaintopicsProxyService', () => {
           [userFeature.name]: userFeature.reducer,
           [maintopicsFeature.name]: maintopicsFeature.reducer,
         }),
-        inMemoryRepositories,
+        provideDeviceDatabase(),
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: PlatformService, useValue: { isDevice: true } },
       ],

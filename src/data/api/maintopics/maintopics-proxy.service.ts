@@ -1,24 +1,22 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
-import { Observable, concatMap, from, map, of, switchMap, take, tap } from 'rxjs';
-import { AuthStore } from '@/core/auth/auth.store';
-import { PlatformService } from '@/core/platform/platform.service';
+import { Observable, from, map, of, switchMap, take, tap } from 'rxjs';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { switchToVoidOnce, voidOnce$ } from '@/core/util/stream-operators';
 import { ProxyService } from '@/data/api/proxy.service';
 import { Maintopic } from '@/models/maintopic';
 import { MaintopicRequestParams, getMaintopicRequestParams } from '@/models/maintopic-request-params';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { MaintopicsRepository } from '@/data/device/maintopics.repository';
 import { MaintopicsOnlineService } from './maintopics-online.service';
 
 @Injectable({ providedIn: 'root' })
 export class MaintopicsProxyService extends ProxyService {
   private readonly maintopicsOnlineService = inject(MaintopicsOnlineService);
-  private readonly maintopicsRepository = inject(MaintopicsRepository);
+  private readonly maintopicsRepository = injectLazily(() =>
+    import('@/data/device/maintopics.repository').then((m) => m.MaintopicsRepository),
+  );
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
   private readonly userStoreFacade = inject(UserStoreFacade);
-  private readonly platformService = inject(PlatformService);
-  private readonly authStore = inject(AuthStore);
 
   /** Emits once the list is in the store. */
   fetchMaintopics(params: MaintopicRequestParams): Observable<void> {
@@ -57,10 +55,9 @@ export class MaintopicsProxyService extends ProxyService {
   private fetchOnline(params: MaintopicRequestParams): Observable<readonly Maintopic[]> {
     // Who has not said yet where they live has no subjects
     if (!params.countryId) return of([]);
-    return this.maintopicsOnlineService.getMaintopics(params).pipe(
-      this.authStore.onlyForSameUser(),
-      concatMap((list) => (this.platformService.isDevice ? this.maintopicsRepository.synchronize(list) : of(list))),
-    );
+    return this.maintopicsOnlineService
+      .getMaintopics(params)
+      .pipe(this.onDevice((list) => this.maintopicsRepository.synchronize(list)));
   }
 }
 

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { Observable, map, switchMap, take, tap, withLatestFrom } from 'rxjs';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
 import { StudysetMessageService } from '@/core/bus/studyset-message.service';
-import { LoggerService } from '@/core/errors/logger.service';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { switchToVoidOnce, voidOnce$ } from '@/core/util/stream-operators';
 import { ProxyService } from '@/data/api/proxy.service';
@@ -24,7 +23,6 @@ export interface FavoriteChange {
 export abstract class StudysetsBaseService extends ProxyService {
   protected readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   protected readonly analyticsService = inject(AnalyticsBaseService);
-  protected readonly loggerService = inject(LoggerService);
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
   private readonly navigationService = inject(NavigationBaseService);
   private readonly studysetMessageService = inject(StudysetMessageService);

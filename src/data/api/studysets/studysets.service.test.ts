@@ -21,10 +21,9 @@ import { maintopicsFeature } from '@/data/store/maintopics/maintopics.slice';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { studysetsFeature } from '@/data/store/studysets/studysets.slice';
 import { userFeature } from '@/data/store/user/user.slice';
-import { inMemoryRepositories } from '@/data/device/in-memory-repositories';
-import { InMemoryStudysetOfflineActionsRepository } from '@/data/device/in-memory-offline-actions.repositories';
+import { keepOnDevice, provideDeviceDatabase, waitingActions } from '@/data/device/device-database.testing';
 import { OfflineActionType } from '@/data/device/offline-action';
-import { OfflineStudysetsRepository } from '@/data/device/offline-studysets.repository';
+import { OfflineActionsRepository } from '@/data/device/offline-actions.repository';
 import { StudysetsRepository } from '@/data/device/studysets.repository';
 import { StudysetsService } from './studysets.service';
 
@@ -54,7 +53,7 @@ describe('StudysetsService', () => {
           [studysetsFeature.name]: studysetsFeature.reducer,
           [userFeature.name]: userFeature.reducer,
         }),
-        inMemoryRepositories,
+        provideDeviceDatabase(),
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: PlatformService, useValue: { isDevice: true } },
         { provide: TranslationService, useValue: {} },
@@ -71,45 +70,33 @@ describe('StudysetsService', () => {
     TestBed.inject(AuthStore).setAuthData(undefined);
   });
 
-  const request = (method: string, path = ''): TestRequest =>
-    TestBed.inject(HttpTestingController).expectOne({ method, url: `/api/studysets/${path}` });
+  const request = (method: string, path = ''): Promise<TestRequest> =>
+    vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne({ method, url: `/api/studysets/${path}` }));
   const device = () => TestBed.inject(StudysetsRepository);
-  const recorded = () =>
-    TestBed.inject(InMemoryStudysetOfflineActionsRepository).rows.map(({ studysetId, parentId, action }) => [
-      action.type,
-      studysetId,
-      parentId,
-    ]);
   const inStore = (id: number) => firstValueFrom(store.studysetByIdUnfiltered(id));
 
-  /** The request has to be sent already. */
   async function answer<Result>(result$: Observable<Result>, method: string, path: string, body: unknown) {
     const result = lastValueFrom(result$);
-    request(method, path).flush(body as Json);
+    (await request(method, path)).flush(body as Json);
     return result;
-  }
-  async function keepOnDevice(...studysets: Studyset[]): Promise<void> {
-    for (const studyset of studysets) {
-      await device().insertOrUpdateItem(studyset);
-      await TestBed.inject(OfflineStudysetsRepository).createIfNotExists(studyset.id);
-    }
   }
 
   describe('loading', () => {
-    it('lists what the device has changed first, without what was deleted there, and the same without a connection', async () => {
-      await keepOnDevice(make(7, { name: 'Changed offline' }), make(9));
+    it('lists studysets as they were changed on the device, without what was deleted there, and the same without a connection', async () => {
+      await keepOnDevice(make(7), make(9));
       isConnected = false;
+      await lastValueFrom(service.updateStudyset(new StudysetUpdateBuilder(make(7)).name('Changed offline')));
       await lastValueFrom(service.deleteStudyset(make(3)));
       isConnected = true;
       await answer(service.getStudysets(), 'GET', '', { results: [3, 4, 7, 9].map((id) => json(id)) });
       const expected = [4, 7, 9];
-      const names = async () => (await firstValueFrom(store.ownRootStudysets$)).map(({ id }) => id);
-      expect(await names()).toEqual(expected);
+      const ids = async () => (await firstValueFrom(store.ownRootStudysets$)).map(({ id }) => id).sort();
+      expect(await ids()).toEqual(expected);
       expect(await inStore(7)).toMatchObject({ name: 'Changed offline' });
       isConnected = false;
       store.removeStudyset(4);
       await lastValueFrom(service.getStudysets());
-      expect((await names()).sort()).toEqual(expected);
+      expect(await ids()).toEqual(expected);
     });
 
     it.each<[string, () => Observable<unknown>, string]>([
@@ -122,7 +109,7 @@ describe('StudysetsService', () => {
         load().subscribe({ next: (value) => values.push(value), complete }),
       );
       TestBed.inject(AuthStore).setAuthData({ id: 2, token: 'another' });
-      request('GET', path).flush(path === '5/' ? json(5) : [json(5)]);
+      (await request('GET', path)).flush(path === '5/' ? json(5) : [json(5)]);
       await loaded;
       expect(values).toEqual([]);
       expect(await inStore(5)).toBeUndefined();
@@ -152,9 +139,9 @@ describe('StudysetsService', () => {
         { countryIds: [227, 238], schoolTypeId: 4, classLevels: [9] },
         { countries: [{ id: 227, school_types: [{ id: 4 }], class_levels: [9] }, { id: 238 }] },
       ],
-    ])('sends %s', (_, fields, expected) => {
+    ])('sends %s', async (_, fields, expected) => {
       service.createStudyset({ ...creation, ...fields }).subscribe();
-      const body = JSON.parse(JSON.stringify(request('POST').request.body));
+      const body = JSON.parse(JSON.stringify((await request('POST')).request.body));
       expect(body).toEqual({ name: 'Optics', colorId: 3, shared: false, ...expected });
     });
 
@@ -171,7 +158,7 @@ describe('StudysetsService', () => {
         expect(id).toBe(online ? 12 : -1);
         expect(announced).toEqual([id]);
         expect(await firstValueFrom(store.ownRootStudysets$)).toHaveLength(1);
-        expect(recorded()).toEqual(online ? [] : [[OfflineActionType.STUDYSET_CREATED, -1, -1]]);
+        expect(await waitingActions()).toEqual(online ? [] : [[OfflineActionType.STUDYSET_CREATED, -1, -1]]);
         expect(analytics.trackEvent).toHaveBeenCalledExactlyOnceWith({
           action: 'create_subject_complete',
           properties: expect.objectContaining({ source: 'feed', examDate: null, daysUntilDueDate: null }),
@@ -191,15 +178,17 @@ describe('StudysetsService', () => {
     const subtopic = make(8, { parentId: 5, name: 'Lenses' });
     const renameTo = (name: string) => service.updateStudyset(new StudysetUpdateBuilder(subtopic).name(name));
 
-    it('shows a subtopic under its new name without a connection, too, but keeps what the server has not seen', async () => {
+    it('tells the server of later changes only after those that it has not seen', async () => {
       await keepOnDevice(make(5), subtopic);
       await answer(renameTo('Mirrors'), 'PATCH', '8/', json(8, { parentId: 5, name: 'Mirrors' }));
       expect(await device().getStudyset(8)).toMatchObject({ name: 'Mirrors' });
       isConnected = false;
       await lastValueFrom(renameTo('Prisms'));
       isConnected = true;
-      await answer(renameTo('Waves'), 'PATCH', '8/', json(8, { parentId: 5, name: 'Waves' }));
-      expect(await device().getStudyset(8)).toMatchObject({ name: 'Prisms' });
+      await lastValueFrom(renameTo('Waves'));
+      expect(await device().getStudyset(8)).toMatchObject({ name: 'Waves' });
+      const sent = await TestBed.inject(OfflineActionsRepository).getForStudysets([8]);
+      expect(sent.map(({ json: { name } }) => name)).toEqual(['Prisms', 'Waves']);
     });
 
     it('announces a new exam date, and no other change', async () => {
@@ -220,7 +209,7 @@ describe('StudysetsService', () => {
 
     it.each([
       ['a subtopic is recorded below its root', 12, 5, [[OfflineActionType.STUDYSET_DELETED, 12, 5]]],
-      ['a root studyset is recorded', 12, undefined, [[OfflineActionType.STUDYSET_DELETED, 12, undefined]]],
+      ['a root studyset is recorded', 12, undefined, [[OfflineActionType.STUDYSET_DELETED, 12, 12]]],
       ['one that the server has never seen leaves no trace', -3, undefined, []],
     ])('deleting without a connection: %s', async (_, id, parentId, actions) => {
       const studyset = make(id, { parentId });
@@ -229,7 +218,7 @@ describe('StudysetsService', () => {
       isConnected = false;
       await lastValueFrom(service.updateStudyset(new StudysetUpdateBuilder(studyset).name('Waves')));
       await lastValueFrom(service.deleteStudyset(studyset));
-      expect(recorded()).toEqual(actions);
+      expect(await waitingActions()).toEqual(actions);
       expect(await inStore(id)).toBeUndefined();
       expect(await device().getStudyset(id)).toBeUndefined();
     });
@@ -252,7 +241,7 @@ describe('StudysetsService', () => {
       maintopics.setCurrentMaintopicId(3);
       const marked = lastValueFrom(service.markStudysetAsFavorite(found, { isFavorite: true, location }));
       expect(await firstValueFrom(store.favoriteStudysets$)).toEqual([{ ...found, isFavorite: true }]);
-      request('PATCH', '20/').flush(json(20, { ...found, isFavorite: true, consumerCount: 4 }));
+      (await request('PATCH', '20/')).flush(json(20, { ...found, isFavorite: true, consumerCount: 4 }));
       expect(await marked).toMatchObject({ consumerCount: 4 });
       expect(notices).toEqual([{ studysetId: 20, isFavorite: true }]);
       expect(await firstValueFrom(maintopics.currentMaintopicId$)).toBe(7);
@@ -262,7 +251,7 @@ describe('StudysetsService', () => {
       store.setStudyset({ ...found, isFavorite: true });
       const marked = lastValueFrom(service.markStudysetAsFavorite(found, { isFavorite: false, location }));
       expect(await inStore(20)).toMatchObject({ isFavorite: false });
-      request('PATCH', '20/').flush(null, { status: 500, statusText: 'Server error' });
+      (await request('PATCH', '20/')).flush(null, { status: 500, statusText: 'Server error' });
       await expect(marked).rejects.toMatchObject({ status: 500 });
       expect(await firstValueFrom(store.favoriteStudysets$)).toHaveLength(1);
       expect(notices.map(({ isFavorite }) => isFavorite)).toEqual([false, true]);

@@ -1,17 +1,12 @@
 import { Injectable, inject } from '@angular/core';
-import { MonoTypeOperatorFunction, Observable, concatMap, map, of, pipe, tap } from 'rxjs';
-import { AuthStore } from '@/core/auth/auth.store';
+import { MonoTypeOperatorFunction, Observable, pipe, tap } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
-import { OfflineErrorType, OfflineModeError } from '@/core/errors/offline-mode.error';
-import { PlatformService } from '@/core/platform/platform.service';
 import { calendarDaysBetween, toMidnightDateString } from '@/core/util/dates';
 import { injectLazily } from '@/core/util/inject-lazily';
 import { LightStudyset } from '@/models/light-studyset';
 import { Studyset } from '@/models/studyset';
 import { getStudysetEventProperties } from '@/models/studyset-event-properties';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
-import { StudysetsRepository } from '@/data/device/studysets.repository';
-import { SyncInfoService } from '@/data/device/sync-info.service';
 import { StudysetsBaseService } from './studysets-base.service';
 import { StudysetCreation, StudysetsOnlineService } from './studysets-online.service';
 
@@ -22,27 +17,21 @@ import { StudysetCreation, StudysetsOnlineService } from './studysets-online.ser
 @Injectable({ providedIn: 'root' })
 export class StudysetsService extends StudysetsBaseService {
   private readonly studysetsOnlineService = inject(StudysetsOnlineService);
-  private readonly studysetsRepository = inject(StudysetsRepository);
-  private readonly studysetCopiesService = injectLazily(() =>
-    import('./studyset-copies.service').then((m) => m.StudysetCopiesService),
+  private readonly studysetsOfflineService = injectLazily(() =>
+    import('@/data/device/studysets-offline.service').then((m) => m.StudysetsOfflineService),
   );
-  private readonly syncInfoService = inject(SyncInfoService);
-  private readonly offlineActionsService = injectLazily(() =>
-    import('@/data/device/offline-actions.service').then((m) => m.OfflineActionsService),
-  );
-  private readonly platformService = inject(PlatformService);
   private readonly messageService = inject(MessageService);
-  private readonly authStore = inject(AuthStore);
 
   /** The user's own root studysets and favourites. */
   getStudysets(): Observable<readonly Studyset[]> {
     return this.onlineOrOffline(
       () =>
-        this.studysetsOnlineService.getStudysets().pipe(
-          this.onDevice((studysets) => this.studysetCopiesService.mergeIntoStudysets(studysets)),
-          this.onDevice((studysets) => this.studysetsRepository.synchronize(studysets)),
-        ),
-      () => this.studysetsRepository.getStudysets(),
+        this.studysetsOnlineService
+          .getStudysets()
+          .pipe(
+            this.onDevice<readonly Studyset[]>((studysets) => this.studysetsOfflineService.mirrorStudysets(studysets)),
+          ),
+      () => this.studysetsOfflineService.getStudysets(),
     ).pipe(this.tapForSameUser((studysets) => this.studysetsStoreFacade.setStudysets(studysets)));
   }
 
@@ -51,23 +40,33 @@ export class StudysetsService extends StudysetsBaseService {
     id: number,
     { shouldFetchOnline = false }: { readonly shouldFetchOnline?: boolean } = {},
   ): Observable<Studyset> {
-    const online = () => this.studysetsOnlineService.getStudyset(id);
-    return (shouldFetchOnline ? online() : this.onlineOrOffline(online, () => this.getCopy(id))).pipe(
+    const online = () =>
+      this.studysetsOnlineService
+        .getStudyset(id)
+        .pipe(this.onDevice((studyset) => this.studysetsOfflineService.completeStudyset(studyset)));
+    const studyset$ = this.inOrder({
+      online,
+      offline: () => this.studysetsOfflineService.getStudyset(id),
+      isAheadOfServer: () => id < 0,
+    });
+    return (shouldFetchOnline && id > 0 ? online() : studyset$).pipe(
       this.tapForSameUser((studyset) => this.studysetsStoreFacade.setStudyset(studyset)),
     );
   }
 
   getSubtopics(id: number): Observable<readonly Studyset[]> {
-    return this.onlineOrOffline(
-      () =>
+    return this.inOrder<readonly Studyset[]>({
+      online: () =>
         this.studysetsOnlineService
           .getSubtopics(id)
-          .pipe(this.onDevice((subtopics) => this.studysetCopiesService.mergeIntoSubtopics(id, subtopics))),
-      () =>
-        this.syncInfoService.runIfStudysetIsSynchronized(id, () =>
-          this.studysetsRepository.getSubtopicsForStudyset(id),
-        ),
-    ).pipe(this.tapForSameUser((subtopics) => this.studysetsStoreFacade.insertSubtopics(id, subtopics)));
+          .pipe(
+            this.onDevice<readonly Studyset[]>((subtopics) =>
+              this.studysetsOfflineService.completeSubtopics(id, subtopics),
+            ),
+          ),
+      offline: () => this.studysetsOfflineService.getSubtopics(id),
+      isAheadOfServer: () => id < 0,
+    }).pipe(this.tapForSameUser((subtopics) => this.studysetsStoreFacade.insertSubtopics(id, subtopics)));
   }
 
   /** To choose from; leaves the store alone. */
@@ -76,13 +75,18 @@ export class StudysetsService extends StudysetsBaseService {
   }
 
   updateStudyset(builder: StudysetUpdateBuilder): Observable<Studyset> {
-    return this.onlineOrOffline(
-      () =>
+    return this.inOrder({
+      online: () =>
         this.studysetsOnlineService
           .updateStudyset(builder)
-          .pipe(this.onDevice((studyset) => this.studysetCopiesService.refresh(studyset))),
-      () => this.studysetsRepository.updateStudysetOffline(builder.studyset),
-    ).pipe(
+          .pipe(
+            this.onDevice((studyset) =>
+              this.studysetsOfflineService.mirrorUpdate(studyset, builder.partialUpdate.changes),
+            ),
+          ),
+      offline: () => this.studysetsOfflineService.updateStudyset(builder),
+      isAheadOfServer: () => this.studysetsOfflineService.isAheadOfServer(builder.studysetId),
+    }).pipe(
       this.tapForSameUser((studyset) => {
         this.studysetsStoreFacade.setStudyset(studyset);
         const { examDate } = builder.partialUpdate.changes;
@@ -99,7 +103,7 @@ export class StudysetsService extends StudysetsBaseService {
   createStudyset(creation: StudysetCreation): Observable<Studyset> {
     return this.onlineOrOffline(
       () => this.studysetsOnlineService.createStudyset(creation),
-      () => this.createOffline(creation),
+      () => this.studysetsOfflineService.createStudyset(creation),
     ).pipe(
       this.tapForSameUser((studyset) => {
         this.studysetsStoreFacade.addStudyset(studyset);
@@ -110,46 +114,22 @@ export class StudysetsService extends StudysetsBaseService {
   }
 
   createSubtopic(parentId: number, name: string): Observable<Studyset> {
-    return this.onlineOrOffline(
-      () => this.studysetsOnlineService.createSubtopic(parentId, name),
-      () =>
-        this.syncInfoService.runIfStudysetIsSynchronized(parentId, () =>
-          this.studysetsRepository.createSubtopicOffline(parentId, name),
-        ),
-    ).pipe(this.tapForSameUser((subtopic) => this.studysetsStoreFacade.addStudyset(subtopic)));
+    return this.inOrder({
+      online: () => this.studysetsOnlineService.createSubtopic(parentId, name),
+      offline: () => this.studysetsOfflineService.createSubtopic(parentId, name),
+      isAheadOfServer: () => parentId < 0,
+    }).pipe(this.tapForSameUser((subtopic) => this.studysetsStoreFacade.addStudyset(subtopic)));
   }
 
   deleteStudyset(studyset: Studyset): Observable<void> {
-    const isOnServer = studyset.id > 0;
-    return this.onlineOrOffline(
-      () => (isOnServer ? this.studysetsOnlineService.deleteStudyset(studyset).pipe(map(() => false)) : of(false)),
-      () => of(isOnServer),
-    ).pipe(
-      this.authStore.onlyForSameUser(),
-      concatMap(async (isLeftOnServer) => {
-        if (this.platformService.isDevice) await this.studysetCopiesService.remove(studyset);
-        this.studysetsStoreFacade.deleteStudyset(studyset);
-        if (isLeftOnServer) await this.recordDeletion(studyset);
-      }),
-    );
-  }
-
-  private async getCopy(id: number): Promise<Studyset> {
-    const studyset = await this.studysetsRepository.getStudyset(id);
-    if (!studyset) throw new OfflineModeError(OfflineErrorType.INTERNET_CONNECTION_REQUIRED);
-    return studyset;
-  }
-
-  private async createOffline({ name, colorId, isShared, maintopicId, examDate }: StudysetCreation): Promise<Studyset> {
-    const { syncAvailable } = await this.syncInfoService.isSyncAllowed();
-    if (!syncAvailable) throw new OfflineModeError(OfflineErrorType.OFFLINE_MODE_UNAVAILABLE);
-    return this.studysetsRepository.createStudysetOffline({ name, colorId, shared: isShared, maintopicId, examDate });
-  }
-
-  private recordDeletion(studyset: Studyset): Promise<void> {
-    return studyset.parentId
-      ? this.offlineActionsService.onSubtopicDeletedOffline(studyset)
-      : this.offlineActionsService.onStudysetDeletedOffline(studyset.id);
+    return this.inOrder({
+      online: () =>
+        this.studysetsOnlineService
+          .deleteStudyset(studyset)
+          .pipe(this.onDevice(() => this.studysetsOfflineService.mirrorDeletion(studyset.id))),
+      offline: () => this.studysetsOfflineService.deleteStudyset(studyset),
+      isAheadOfServer: () => studyset.id < 0,
+    }).pipe(this.tapForSameUser(() => this.studysetsStoreFacade.deleteStudyset(studyset)));
   }
 
   private reportCreation(studyset: Studyset, source: string | undefined): void {
@@ -170,12 +150,5 @@ export class StudysetsService extends StudysetsBaseService {
 
   private tapForSameUser<Value>(callback: (value: Value) => void): MonoTypeOperatorFunction<Value> {
     return pipe(this.authStore.onlyForSameUser<Value>(), tap(callback));
-  }
-
-  private onDevice<Value>(work: (value: Value) => Promise<Value>): MonoTypeOperatorFunction<Value> {
-    return pipe(
-      this.authStore.onlyForSameUser<Value>(),
-      concatMap((value) => (this.platformService.isDevice ? work(value) : of(value))),
-    );
   }
 }

@@ -1,9 +1,8 @@
 import { inject } from '@angular/core';
 import { AsyncSubject, EMPTY, Observable, Subject, catchError, concatMap, defer, map, tap } from 'rxjs';
-import { AuthStore } from '@/core/auth/auth.store';
-import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService } from '@/core/http/base.service';
 import { Json } from '@/core/util/key-mapping';
+import { ProxyService } from '@/data/api/proxy.service';
 import { User } from '@/models/user';
 import { UserSettings } from '@/models/user-settings';
 import { UserUpdateBuilder } from '@/models/user-update.builder';
@@ -15,13 +14,12 @@ interface QueuedUpdate {
 }
 
 /** Sends changes of the logged-in user one after the other, so that the last one wins on the server, too. */
-export abstract class UserBaseService {
+export abstract class UserBaseService extends ProxyService {
   protected readonly baseService = inject(BaseService);
-  protected readonly authStore = inject(AuthStore);
-  private readonly loggerService = inject(LoggerService);
   private readonly updates$ = new Subject<QueuedUpdate>();
 
   constructor() {
+    super();
     this.updates$.pipe(concatMap((update) => this.run(update))).subscribe();
   }
 

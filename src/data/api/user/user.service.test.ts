@@ -16,10 +16,10 @@ import { User } from '@/models/user';
 import { UserUpdateBuilder } from '@/models/user-update.builder';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { userFeature } from '@/data/store/user/user.slice';
-import { GlobalOfflineActionsRepository } from '@/data/device/global-offline-actions.repository';
-import { inMemoryRepositories } from '@/data/device/in-memory-repositories';
+import { provideDeviceDatabase } from '@/data/device/device-database.testing';
 import { OfflineActionType } from '@/data/device/offline-action';
-import { UserRepository } from '@/data/device/user.repository';
+import { OfflineActionsRepository } from '@/data/device/offline-actions.repository';
+import { UserOfflineService } from '@/data/device/user-offline.service';
 import { CustomDialog } from '@/ui/overlays/custom-dialog/custom-dialog';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { UserService } from './user.service';
@@ -42,8 +42,12 @@ describe('UserService', () => {
   const http = () => TestBed.inject(HttpTestingController);
   const storedUser = () => firstValueFrom(TestBed.inject(UserStoreFacade).userUnfiltered$);
   const expectFetch = (id: number) => http().expectOne(`/api/users/${id}/?mobile=true`);
-  const takePatch = (): TestRequest => http().expectOne({ method: 'PATCH' });
-  const settled = () => new Promise((resolve) => setTimeout(resolve));
+  const takePatch = (): Promise<TestRequest> => vi.waitFor(() => http().expectOne({ method: 'PATCH' }));
+  /** Also the device, which loads its part with the first call. */
+  const settled = async () => {
+    await TestBed.inject(UserOfflineService).isAheadOfServer();
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  };
 
   beforeEach(() => {
     isConnected = true;
@@ -58,7 +62,7 @@ describe('UserService', () => {
           [appStateFeature.name]: appStateFeature.reducer,
           [userFeature.name]: userFeature.reducer,
         }),
-        inMemoryRepositories,
+        provideDeviceDatabase(),
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: PlatformService, useValue: platform },
         {
@@ -99,9 +103,8 @@ describe('UserService', () => {
   it('fetches the user after the login, and gives the device a copy for a start without a connection', async () => {
     start(1);
     expectFetch(1).flush(userJson(1, { user_group: 2 }));
-    await settled();
-    expect(await storedUser()).toMatchObject({ id: 1 });
-    expect(await TestBed.inject(UserRepository).getUser()).toMatchObject({ id: 1 });
+    await vi.waitFor(async () => expect(await storedUser()).toMatchObject({ id: 1 }));
+    expect(await TestBed.inject(UserOfflineService).getUser()).toMatchObject({ id: 1 });
     expect(localStorage.getItem('is_pupil')).toBe('true');
   });
 
@@ -112,11 +115,11 @@ describe('UserService', () => {
     answer.flush(userJson(1));
     await settled();
     expect(await storedUser()).toBeUndefined();
-    await expect(TestBed.inject(UserRepository).getUser()).rejects.toSatisfy(isOfflineError);
+    await expect(TestBed.inject(UserOfflineService).getUser()).rejects.toSatisfy(isOfflineError);
   });
 
   it('never takes the user that somebody else has left on the device', async () => {
-    await TestBed.inject(UserRepository).saveUser(User.fromJson(userJson(1)));
+    await TestBed.inject(UserOfflineService).mirror(User.fromJson(userJson(1)));
     isConnected = false;
     start(2);
     await settled();
@@ -154,9 +157,9 @@ describe('UserService', () => {
     it('sends the next change only after the answer to the one before, even if that fails', async () => {
       const first = lastValueFrom(service.updateUser(new UserUpdateBuilder().classLevel(9)));
       const second = lastValueFrom(service.updateUser(new UserUpdateBuilder().classLevel(10)));
-      takePatch().flush('', { status: 500, statusText: 'Broken' });
+      (await takePatch()).flush('', { status: 500, statusText: 'Broken' });
       await expect(first).rejects.toMatchObject({ status: 500 });
-      const request = takePatch();
+      const request = await takePatch();
       expect(request.request.body).toEqual({ class_level: 10 });
       request.flush(userJson(1, { class_level: 10 }));
       await second;
@@ -168,7 +171,7 @@ describe('UserService', () => {
       const waiting = lastValueFrom(service.updateUser(new UserUpdateBuilder().classLevel(10)), {
         defaultValue: 'nothing',
       });
-      const request = takePatch();
+      const request = await takePatch();
       logOut(service);
       TestBed.inject(AuthStore).setAuthData({ id: 2, token: 'token' });
       request.flush(userJson(1, { class_level: 9 }));
@@ -182,9 +185,8 @@ describe('UserService', () => {
       const user = await storedUser();
       await lastValueFrom(service.updateUser(new UserUpdateBuilder(user).firstName('Mia').language('fr')));
       expect(await storedUser()).toMatchObject({ appUser: { firstName: 'Mia' }, language: 'fr' });
-      const actions = TestBed.inject(GlobalOfflineActionsRepository);
-      expect(await actions.getGlobalOfflineActionJsonsOfType(OfflineActionType.USER_UPDATED)).toMatchObject([
-        { name: 'Mia', language: 'fr' },
+      expect(await TestBed.inject(OfflineActionsRepository).getGlobal()).toMatchObject([
+        { type: OfflineActionType.USER_UPDATED, json: { name: 'Mia', language: 'fr' } },
       ]);
     });
   });

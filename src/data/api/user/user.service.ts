@@ -5,16 +5,13 @@ import {
   Observable,
   catchError,
   combineLatest,
-  concatMap,
   defer,
   endWith,
   filter,
   first,
   firstValueFrom,
-  from,
   ignoreElements,
   map,
-  of,
   skipWhile,
   switchMap,
   tap,
@@ -23,8 +20,6 @@ import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { OfflineErrorType, OfflineModeError, isOfflineError } from '@/core/errors/offline-mode.error';
 import { SentryService } from '@/core/errors/sentry.service';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { NetworkService } from '@/core/platform/network.service';
-import { PlatformService } from '@/core/platform/platform.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey, SharedStorageKey } from '@/core/storage/storage-keys';
 import { injectLazily } from '@/core/util/inject-lazily';
@@ -34,7 +29,6 @@ import { User } from '@/models/user';
 import { isPupil } from '@/models/user-predicates';
 import { UserUpdateBuilder } from '@/models/user-update.builder';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { UserRepository } from '@/data/device/user.repository';
 import { CustomDialogButtonType } from '@/ui/overlays/custom-dialog/custom-dialog';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { UserBaseService } from './user-base.service';
@@ -52,12 +46,9 @@ const KEYS_OF_USER = [
 @Injectable({ providedIn: 'root' })
 export class UserService extends UserBaseService {
   private readonly userStoreFacade = inject(UserStoreFacade);
-  private readonly userRepository = inject(UserRepository);
-  private readonly syncDataDeletionService = injectLazily(() =>
-    import('@/data/device/sync-data-deletion.service').then((m) => m.SyncDataDeletionService),
+  private readonly userOfflineService = injectLazily(() =>
+    import('@/data/device/user-offline.service').then((m) => m.UserOfflineService),
   );
-  private readonly platformService = inject(PlatformService);
-  private readonly networkService = inject(NetworkService);
   private readonly browserStorageService = inject(BrowserStorageService);
   private readonly translationService = inject(TranslationService);
   private readonly customDialogService = inject(CustomDialogService);
@@ -112,42 +103,45 @@ export class UserService extends UserBaseService {
   logout(): void {
     for (const key of KEYS_OF_USER) this.browserStorageService.removeItemLocalStorage(key);
     this.userStoreFacade.logout();
-    if (this.platformService.isDevice) void this.syncDataDeletionService.removeAllSynchronizedData();
     void this.navController.navigateRoot('/get-started');
   }
 
   protected executeUpdateUser(builder: UserUpdateBuilder): Observable<void> {
-    if (this.networkService.isConnected()) {
-      return this.baseService.patch<Json>(this.userPath, builder.getBackendBody(), { version: '2.0' }).pipe(
-        map(User.fromJson),
-        this.authStore.onlyForSameUser(),
-        tap((user) => this.userStoreFacade.setUser(user)),
-        concatMap((user) => (this.platformService.isDevice ? this.userRepository.updateUser(user) : of(user))),
-        switchToVoidOnce(),
-      );
-    }
-    const { user } = builder;
-    // Onboarding counts on it that such an update is done without a connection.
-    if (!user) return of(undefined);
-    return from(this.userRepository.updateUserOffline(user)).pipe(
-      tap((updated) => this.userStoreFacade.setUser(updated)),
+    return this.inOrder<User | undefined>({
+      online: () =>
+        this.baseService.patch<Json>(this.userPath, builder.getBackendBody(), { version: '2.0' }).pipe(
+          map(User.fromJson),
+          this.onDevice((user) => this.userOfflineService.mirror(user)),
+        ),
+      offline: () => this.updateOffline(builder),
+      isAheadOfServer: () => this.userOfflineService.isAheadOfServer(),
+    }).pipe(
+      this.authStore.onlyForSameUser(),
+      tap((user) => user && this.userStoreFacade.setUser(user)),
       switchToVoidOnce(),
     );
   }
 
+  private async updateOffline(builder: UserUpdateBuilder): Promise<User | undefined> {
+    if (this.platformService.isDevice) await this.userOfflineService.updateUser(builder);
+    // Onboarding counts on it that an update without the user is done without a connection
+    else if (builder.user) throw new OfflineModeError(OfflineErrorType.INTERNET_CONNECTION_REQUIRED);
+    return builder.user;
+  }
+
   private loadUser(): Observable<User> {
-    if (this.networkService.isConnected()) {
-      return this.baseService.get<Json>(`${this.userPath}?mobile=true`, { version: '2.0' }).pipe(
-        map(User.fromJson),
-        this.authStore.onlyForSameUser(),
-        concatMap((user) => (this.platformService.isDevice ? this.userRepository.saveUser(user) : of(user))),
-      );
-    }
-    return from(this.getStoredUser());
+    return this.onlineOrOffline(
+      () =>
+        this.baseService.get<Json>(`${this.userPath}?mobile=true`, { version: '2.0' }).pipe(
+          map(User.fromJson),
+          this.onDevice((user) => this.userOfflineService.mirror(user)),
+        ),
+      () => this.getStoredUser(),
+    );
   }
 
   private async getStoredUser(): Promise<User> {
-    const user = this.platformService.isDevice ? await this.userRepository.getUser() : undefined;
+    const user = this.platformService.isDevice ? await this.userOfflineService.getUser() : undefined;
     // Somebody who has logged in since may not have been stored yet
     if (user?.id === this.authStore.userId) return user as User;
     throw new OfflineModeError(OfflineErrorType.INTERNET_CONNECTION_REQUIRED);

@@ -3,7 +3,7 @@ import { AppUpdate, MessageService } from '@/core/bus/message.service';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { PlatformService } from '@/core/platform/platform.service';
-import { DeviceStorageBaseService } from '../files/device-storage-base.service';
+import { DeviceStorageBaseService } from '../device-storage-base.service';
 import { DatabaseService } from './database.service';
 import { nodeSqlite } from './node-sqlite.testing';
 import { sql } from './sql';

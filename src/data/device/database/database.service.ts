@@ -1,13 +1,16 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { MessageService } from '@/core/bus/message.service';
+import { SyncDataRemovedEvent } from '@/core/bus/sync-event';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
 import { PlatformService } from '@/core/platform/platform.service';
+import { BrowserStorageService } from '@/core/storage/browser-storage.service';
+import { AppStorageKey } from '@/core/storage/storage-keys';
 import { extractVersionNumber, isVersionOlder } from '@/core/util/versions';
-import { DeviceStorageBaseService } from '../files/device-storage-base.service';
-import { TARGET_SCHEMA_VERSION, createTables } from './schema';
+import { DeviceStorageBaseService, DeviceStorageDirectory } from '../device-storage-base.service';
+import { TARGET_SCHEMA_VERSION, clearTablesOfUser, createTables } from './schema';
 import { Statement, sql } from './sql';
 import { Row, SqlDatabase, Transaction } from './sql-database';
 import { SqlOpenerToken } from './sql-opener.token';
@@ -28,12 +31,14 @@ export class DatabaseService {
   private readonly platformService = inject(PlatformService);
   private readonly environment = inject(EnvironmentBase);
   private readonly deviceStorageService = inject(DeviceStorageBaseService);
+  private readonly browserStorageService = inject(BrowserStorageService);
   private readonly messageService = inject(MessageService);
   private readonly sentryService = inject(SentryService);
   private readonly loggerService = inject(LoggerService);
   private readonly zone = inject(NgZone);
 
   private readonly database = this.runOutsideAngular(() => this.open());
+  private clearing?: Promise<void>;
 
   constructor() {
     // Whoever calls hears of it
@@ -57,13 +62,23 @@ export class DatabaseService {
     return this.withDatabase((database) => database.transaction(work));
   }
 
+  /** Does what every call does first, after a logout and also after a restart of the app. */
+  clearDataOfFormerUser(): Promise<void> {
+    return this.withDatabase(async () => undefined);
+  }
+
   private withDatabase<Result>(work: (database: SqlDatabase) => Promise<Result>): Promise<Result> {
     return this.runOutsideAngular(async () => {
       try {
-        return await work(await this.database);
+        const database = await this.database;
+        if (this.browserStorageService.getItemLocalStorage(AppStorageKey.HAS_DATA_OF_FORMER_USER))
+          await (this.clearing ??= this.clear(database).finally(() => (this.clearing = undefined)));
+        return await work(database);
       } catch (error) {
-        this.loggerService.error('SQL Error:', error);
-        this.sentryService.reportToSentry('SQL Error:', error);
+        if (this.platformService.isDevice) {
+          this.loggerService.error('SQL Error:', error);
+          this.sentryService.reportToSentry('SQL Error:', error);
+        }
         throw error;
       }
     });
@@ -124,6 +139,14 @@ export class DatabaseService {
     await database.close();
     await this.opener.delete(DATABASE_NAME);
     return version;
+  }
+
+  private async clear(database: SqlDatabase): Promise<void> {
+    const keptStudysets = await database.executeSql<{ id: number }>(sql`SELECT subject_id AS id FROM offline_subject`);
+    await database.transaction((transaction) => transaction.write(...clearTablesOfUser));
+    await this.deviceStorageService.deleteDirectory(DeviceStorageDirectory.FLASHCARD_IMAGES);
+    this.browserStorageService.removeItemLocalStorage(AppStorageKey.HAS_DATA_OF_FORMER_USER);
+    for (const { id } of keptStudysets) this.messageService.sendSyncEvent(new SyncDataRemovedEvent({ studysetId: id }));
   }
 
   private async followAppVersion(database: SqlDatabase, previousVersion: string): Promise<void> {

@@ -1,34 +1,59 @@
 import { DatabaseSync, SQLInputValue } from 'node:sqlite';
-import { Row, SqlDriver, SqlOpener } from './sql-database';
+import { Row, SqlOpener } from './sql-database';
+import { Statement } from './sql';
 
-export function nodeSqlite(): SqlOpener {
-  const files = new Map<string, DatabaseSync>();
-  return {
-    async open(name) {
-      const database = files.get(name) ?? new DatabaseSync(':memory:', { enableForeignKeyConstraints: false });
-      files.set(name, database);
-      return driverOf(database);
-    },
-    async delete(name) {
-      files.delete(name);
-    },
-  };
+/** Databases in memory that outlive the app, so that a test can start it again. */
+export interface NodeSqlite extends SqlOpener {
+  /** As when the phone closes the app: whoever uses a database gets no answer any more, and what is not committed is lost. */
+  kill(): void;
+  /** The same in place of a later call. Resolves when it has come to that. */
+  killAfter(callCount: number): Promise<void>;
 }
 
-function driverOf(database: DatabaseSync): SqlDriver {
-  return {
-    async run(statements) {
-      const results: (Row[] | Error)[] = [];
-      for (const [text, parameters] of statements) {
-        try {
-          results.push(database.prepare(text).all(...(parameters as SQLInputValue[])));
-        } catch (error) {
-          return [...results, error as Error];
-        }
-      }
-      return results;
+export function nodeSqlite(): NodeSqlite {
+  const databases = new Map<string, DatabaseSync>();
+  let starts = 0;
+  let callsLeft = Infinity;
+  let onKilled: () => void = () => undefined;
+  const nodeSqlite: NodeSqlite = {
+    async open(name) {
+      const database = databases.get(name) ?? new DatabaseSync(':memory:', { enableForeignKeyConstraints: false });
+      databases.set(name, database);
+      const start = starts;
+      return {
+        run(statements) {
+          if (start === starts && callsLeft-- <= 0) nodeSqlite.kill();
+          return start === starts ? run(database, statements) : new Promise(() => undefined);
+        },
+        // What is in memory would be gone
+        close: async () => undefined,
+      };
     },
-    // What is in memory would be gone
-    close: async () => undefined,
+    async delete(name) {
+      databases.delete(name);
+    },
+    kill() {
+      starts++;
+      callsLeft = Infinity;
+      for (const database of databases.values()) if (database.isTransaction) database.exec('ROLLBACK');
+      onKilled();
+    },
+    killAfter(callCount) {
+      callsLeft = callCount;
+      return new Promise((resolve) => (onKilled = resolve));
+    },
   };
+  return nodeSqlite;
+}
+
+async function run(database: DatabaseSync, statements: readonly Statement[]): Promise<(Row[] | Error)[]> {
+  const results: (Row[] | Error)[] = [];
+  for (const [text, parameters] of statements) {
+    try {
+      results.push(database.prepare(text).all(...(parameters as SQLInputValue[])));
+    } catch (error) {
+      return [...results, error as Error];
+    }
+  }
+  return results;
 }

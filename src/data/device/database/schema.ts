@@ -83,4 +83,32 @@ export const createTables = [
     json TEXT NOT NULL,
     timestamp TIMESTAMP NOT NULL DEFAULT CURRENT_TIMESTAMP
   )`,
+  /**
+   * All of them together. Ids rise with the time, whichever table it is, also after rows have gone: what was recorded
+   * after a request was put together can be told from what the request carries.
+   */
+  sql`CREATE TEMP VIEW IF NOT EXISTS waiting_action AS
+    SELECT rowid AS id, type, json, subject_id AS studysetId, NULL AS parentId, flashcard_id AS flashcardId
+      FROM flashcard_offline_action
+    UNION ALL SELECT rowid, type, json, subject_id, parent_subject_id, NULL FROM subject_offline_action
+    UNION ALL SELECT rowid, type, json, NULL, NULL, NULL FROM global_offline_action`,
+  /** Studysets and subtopics that are ahead of what the server knows, by their cards, too. Learning time does not count. */
+  sql`CREATE TEMP VIEW IF NOT EXISTS changed_studyset AS
+    WITH change AS (SELECT studysetId, parentId FROM waiting_action WHERE studysetId IS NOT NULL AND type <> 50)
+    SELECT studysetId AS id FROM change
+    UNION SELECT parentId FROM change WHERE parentId IS NOT NULL
+    UNION SELECT parent_id FROM subject JOIN change ON id = studysetId WHERE parent_id IS NOT NULL`,
+];
+
+/** For a logout: all that belongs to the user. Their order is that of the references between them. */
+export const clearTablesOfUser = [
+  sql`DELETE FROM flashcard_mapping`,
+  sql`DELETE FROM flashcard_image_file_info`,
+  sql`DELETE FROM flashcard`,
+  sql`DELETE FROM subject`,
+  sql`DELETE FROM last_global_sync`,
+  sql`DELETE FROM flashcard_offline_action`,
+  sql`DELETE FROM subject_offline_action`,
+  sql`DELETE FROM global_offline_action`,
+  sql`DELETE FROM user`,
 ];

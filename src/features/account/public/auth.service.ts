@@ -1,10 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, defer, firstValueFrom, map, switchMap, tap, throwError } from 'rxjs';
-import { AuthData, AuthStore } from '@/core/auth/auth.store';
-import { LoggerService } from '@/core/errors/logger.service';
+import { AuthData } from '@/core/auth/auth.store';
 import { BaseService } from '@/core/http/base.service';
 import { SupportedLanguage } from '@/core/i18n/languages';
-import { PlatformService } from '@/core/platform/platform.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
 import { AmplitudeService } from '@/session/amplitude.service';
@@ -54,14 +52,11 @@ const WITHOUT_LOGIN = { preventAuthorization: true };
 @Injectable({ providedIn: 'root' })
 export class AuthService extends ProxyService {
   private readonly baseService = inject(BaseService);
-  private readonly authStore = inject(AuthStore);
-  private readonly platformService = inject(PlatformService);
   private readonly browserStorageService = inject(BrowserStorageService);
   private readonly targetMarketService = inject(TargetMarketService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly amplitudeService = inject(AmplitudeService);
   private readonly screenRecordingService = inject(ScreenRecordingService);
-  private readonly loggerService = inject(LoggerService);
 
   /** Rejects with an `ErrorWithCode` when the backend refuses. */
   login(email: string, password: string, studygroupToken?: string): Promise<void> {

@@ -19,7 +19,7 @@ import { OfflineErrorType } from '@/core/errors/offline-mode.error';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
-import { SyncDataDeletionService } from '@/data/device/sync-data-deletion.service';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { SyncInfoService } from '@/data/device/sync-info.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -63,7 +63,9 @@ const Queued: SyncDisplay = {
 @Injectable()
 export class SubjectCardSyncStore {
   private readonly syncInfoService = inject(SyncInfoService);
-  private readonly syncDataDeletionService = inject(SyncDataDeletionService);
+  private readonly syncDataDeletionService = injectLazily(() =>
+    import('@/data/device/sync-data-deletion.service').then((m) => m.SyncDataDeletionService),
+  );
   private readonly studysetSynchronizationService = inject(StudysetSynchronizationService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   private readonly messageService = inject(MessageService);

@@ -7,7 +7,7 @@ import { SentryService } from '@/core/errors/sentry.service';
 import { replaceOrRemoveElement } from '@/core/util/lists';
 import { switchToVoidOnce } from '@/core/util/stream-operators';
 import { FlashcardSkeletonsProxy } from '@/data/api/flashcards/flashcard-skeletons-proxy.service';
-import { FlashcardEditData } from '@/data/api/flashcards/flashcards-online.service';
+import { FlashcardEditData } from '@/models/flashcard-edit';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
@@ -79,9 +79,11 @@ export class FlashcardAlgorithmService {
 
   constructor() {
     inject(MessageService)
-      .onDeletedFlashcardWithId()
+      .onDeletedFlashcards()
       .pipe(takeUntilDestroyed())
-      .subscribe(({ studysetId, flashcardId }) => this.removeSkeleton(studysetId, flashcardId));
+      .subscribe(({ studysetId, flashcardIds }) => {
+        for (const id of flashcardIds) this.removeSkeleton(studysetId, id);
+      });
   }
 
   setAllSkeletons(studysetId: number, skeletons: readonly FlashcardSkeleton[]): void {

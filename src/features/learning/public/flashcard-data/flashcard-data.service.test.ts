@@ -129,7 +129,7 @@ describe('FlashcardDataService', () => {
     const { dataService, scroll, shown } = await open();
     dataService.onFlashcardFilterChanged({ ...newestFirst, feedbackStateFilter: { [UNRATED]: true } });
     await nextTurn();
-    TestBed.inject(MessageService).sendOnDeletedFlashcardWithId({ studysetId: 5, flashcardId: 23 });
+    TestBed.inject(MessageService).sendOnDeletedFlashcards({ studysetId: 5, flashcardIds: [23] });
     await dataService.removeFlashcard(23, UNRATED);
     await firstValueFrom(dataService.updateFlashcardState(await studyset(), await inStore(24), GOOD));
 

@@ -27,7 +27,7 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
 import { filterDefined, firstValueOrNull, orElse, switchToVoidOnce } from '@/core/util/stream-operators';
 import { FlashcardSkeletonsProxy } from '@/data/api/flashcards/flashcard-skeletons-proxy.service';
-import { FlashcardEditData } from '@/data/api/flashcards/flashcards-online.service';
+import { FlashcardEditData } from '@/models/flashcard-edit';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { TagsProxyService } from '@/data/api/tags/tags-proxy.service';
 import { UserService } from '@/data/api/user/user.service';

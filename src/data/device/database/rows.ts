@@ -1,0 +1,33 @@
+import { Json } from '@/core/util/key-mapping';
+import { TableWithOfflineIds } from './schema';
+import { Transaction } from './sql-database';
+
+/** The database itself, or the transaction in which something is read. */
+export type SqlReader = Pick<Transaction, 'executeSql'>;
+
+/** Most tables keep a record as the backend writes it. */
+export interface JsonRow {
+  readonly json: string;
+}
+
+export function parseRow({ json }: JsonRow): Json {
+  return JSON.parse(json);
+}
+
+/** Long lists are written in several statements: one cannot be larger than what the phone takes in one call. */
+export function inPortions<Item, Result>(
+  items: readonly Item[],
+  toResults: (portion: readonly Item[]) => readonly Result[],
+): Result[] {
+  const starts = Array.from({ length: Math.ceil(items.length / 250) }, (_, i) => i * 250);
+  return starts.flatMap((start) => toResults(items.slice(start, start + 250)));
+}
+
+/** For what the server does not know yet: -1, or one below the lowest id that the table holds. */
+export async function getNextOfflineId(transaction: Transaction, table: TableWithOfflineIds): Promise<number> {
+  const [row] = await transaction.executeSql<{ id: number }>([
+    `SELECT MIN(0, IFNULL(MIN(id), 0)) - 1 AS id FROM ${table}`,
+    [],
+  ]);
+  return Number(row?.id);
+}

@@ -1,0 +1,29 @@
+import { Injectable, inject } from '@angular/core';
+import { DatabaseService } from './database/database.service';
+import { SqlReader } from './database/rows';
+import { Statement, sql } from './database/sql';
+
+/** When the device and the server were last brought together, in milliseconds since 1970; 0 for never. */
+@Injectable({ providedIn: 'root' })
+export class LastSyncRepository {
+  private readonly databaseService = inject(DatabaseService);
+
+  getLastStudysetSync(studysetId: number, reader: SqlReader = this.databaseService): Promise<number> {
+    return readTime(reader, sql`SELECT timestamp FROM last_subject_sync WHERE subject_id = ${studysetId}`);
+  }
+  insertOrUpdateLastStudysetSync(studysetId: number, time: number): Statement {
+    return sql`INSERT OR REPLACE INTO last_subject_sync VALUES (${studysetId}, ${time})`;
+  }
+
+  /** Of what belongs to no studyset. */
+  getLastGlobalSync(reader: SqlReader = this.databaseService): Promise<number> {
+    return readTime(reader, sql`SELECT timestamp FROM last_global_sync`);
+  }
+  insertOrUpdateLastGlobalSync(time: number): Statement[] {
+    return [sql`DELETE FROM last_global_sync`, sql`INSERT INTO last_global_sync VALUES (${time})`];
+  }
+}
+
+async function readTime(reader: SqlReader, statement: Statement): Promise<number> {
+  return (await reader.executeSql<{ timestamp: number }>(statement))[0]?.timestamp ?? 0;
+}

@@ -1,0 +1,99 @@
+import { Injectable, inject } from '@angular/core';
+import { Json } from '@/core/util/key-mapping';
+import { Studyset } from '@/models/studyset';
+import { DatabaseService } from './database/database.service';
+import { JsonRow, SqlReader, inPortions, parseRow } from './database/rows';
+import { Statement, sql } from './database/sql';
+import { OfflineAction, OfflineActionType } from './offline-action';
+
+/** What tells where a change belongs. */
+export type StudysetPlace = Pick<Studyset, 'id' | 'parentId'>;
+
+/** A change that waits to be sent. */
+export interface WaitingAction {
+  /** The higher, the newer, whatever the change is about. */
+  readonly id: number;
+  readonly type: OfflineActionType;
+  readonly json: Json;
+  /** The studyset or subtopic in which it was made. */
+  readonly studysetId: number | null;
+  /** The root studyset, for changes of studysets, subtopics and tags. */
+  readonly parentId: number | null;
+  readonly flashcardId: number | null;
+}
+
+/**
+ * What was changed without a connection, until the server knows it. Reads give the oldest first. Whoever has sent changes
+ * deletes those up to the newest id that it had read: what was recorded since then is still to be sent.
+ */
+@Injectable({ providedIn: 'root' })
+export class OfflineActionsRepository {
+  private readonly databaseService = inject(DatabaseService);
+
+  /** With the changes of cards in them, but without those of subtopics. */
+  getForStudysets(ids: readonly number[], reader: SqlReader = this.databaseService): Promise<WaitingAction[]> {
+    return readActions(
+      reader,
+      sql`SELECT * FROM waiting_action WHERE studysetId IN (SELECT value FROM json_each(${ids})) ORDER BY id`,
+    );
+  }
+  /** What belongs to no studyset. */
+  getGlobal(reader: SqlReader = this.databaseService): Promise<WaitingAction[]> {
+    return readActions(reader, sql`SELECT * FROM waiting_action WHERE studysetId IS NULL ORDER BY id`);
+  }
+
+  hasForFlashcard(id: number): Promise<boolean> {
+    return this.hasRows(sql`SELECT 1 FROM flashcard_offline_action WHERE flashcard_id = ${id} LIMIT 1`);
+  }
+  /** Of the studyset or subtopic itself, not of what it holds. */
+  hasForStudyset(id: number): Promise<boolean> {
+    return this.hasRows(
+      sql`SELECT 1 FROM subject_offline_action WHERE subject_id = ${id} AND type BETWEEN 100 AND 119 LIMIT 1`,
+    );
+  }
+
+  insertForFlashcards(studysetId: number, actions: readonly OfflineAction[]): Statement[] {
+    return inPortions(actions, (portion) => [
+      sql`INSERT INTO flashcard_offline_action (rowid, subject_id, flashcard_id, type, json)
+        SELECT (SELECT MAX(${Date.now()}, IFNULL(MAX(id), 0) + 1) FROM waiting_action) + key,
+          ${studysetId}, value -> 'json' ->> 'flashcard_id', value ->> 'type', value -> 'json'
+        FROM json_each(${portion})`,
+    ]);
+  }
+  insertForStudyset({ id, parentId }: StudysetPlace, action: OfflineAction): Statement {
+    return sql`INSERT INTO subject_offline_action (rowid, subject_id, parent_subject_id, type, json)
+      SELECT MAX(${Date.now()}, IFNULL(MAX(id), 0) + 1), ${id}, ${parentId || id}, ${action.type}, ${action.json}
+      FROM waiting_action`;
+  }
+  insertGlobal(action: OfflineAction): Statement {
+    return sql`INSERT INTO global_offline_action (rowid, type, json)
+      SELECT MAX(${Date.now()}, IFNULL(MAX(id), 0) + 1), ${action.type}, ${action.json} FROM waiting_action`;
+  }
+
+  deleteForFlashcards(ids: readonly number[]): Statement {
+    return sql`DELETE FROM flashcard_offline_action WHERE flashcard_id IN (SELECT value FROM json_each(${ids}))`;
+  }
+  /** With the changes of their cards and of their subtopics. */
+  deleteForStudysets(ids: readonly number[], newestId = Number.MAX_SAFE_INTEGER): Statement[] {
+    return [
+      sql`DELETE FROM flashcard_offline_action WHERE rowid <= ${newestId} AND subject_id IN (
+        SELECT value FROM json_each(${ids})
+        UNION SELECT id FROM subject WHERE parent_id IN (SELECT value FROM json_each(${ids})))`,
+      sql`DELETE FROM subject_offline_action WHERE rowid <= ${newestId} AND (
+        subject_id IN (SELECT value FROM json_each(${ids}))
+        OR parent_subject_id IN (SELECT value FROM json_each(${ids})))`,
+    ];
+  }
+  deleteGlobal(newestId = Number.MAX_SAFE_INTEGER): Statement {
+    return sql`DELETE FROM global_offline_action WHERE rowid <= ${newestId}`;
+  }
+
+  private async hasRows(statement: Statement): Promise<boolean> {
+    return (await this.databaseService.executeSql(statement)).length > 0;
+  }
+}
+
+async function readActions(reader: SqlReader, statement: Statement): Promise<WaitingAction[]> {
+  const rows = await reader.executeSql<Omit<WaitingAction, 'json'> & JsonRow>(statement);
+  return rows.map((row) => ({ ...row, json: parseRow(row) }));
+}

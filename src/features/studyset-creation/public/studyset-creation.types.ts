@@ -46,7 +46,3 @@ export const MaintopicSelectionLocation = {
   LIBRARY: 'library',
 } as const;
 export type MaintopicSelectionLocation = (typeof MaintopicSelectionLocation)[keyof typeof MaintopicSelectionLocation];
-
-/** The overlay that the choice of a sharing state stands in. */
-export const ShareSelectionMode = { POPOVER: 0, MODAL: 1 } as const;
-export type ShareSelectionMode = (typeof ShareSelectionMode)[keyof typeof ShareSelectionMode];

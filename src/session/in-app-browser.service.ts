@@ -30,8 +30,12 @@ export class InAppBrowserService {
   private readonly zendeskLinksService = inject(ZendeskLinksService);
   private readonly zone = inject(NgZone);
 
-  /** In the United States the help centre has only its start page; all else calls `onError`. */
-  openZendeskHelpLink(topic: HelpCenterTopic, onError: () => void, callbacks?: BrowserCallbacks): Promise<void> {
+  /** In the United States the help centre has only its start page; all else calls `onError`, which tells the user. */
+  openZendeskHelpLink(
+    topic: HelpCenterTopic,
+    onError = () => void this.customDialogService.showAlertMessage('ERROR.ERROR_OPEN_LINK'),
+    callbacks?: BrowserCallbacks,
+  ): Promise<void> {
     return this.openLink(this.zendeskLinksService.getLocalizedLink(topic), onError, callbacks);
   }
 

@@ -46,6 +46,7 @@ export class MessageService {
   private readonly updateSwipers$ = new Subject<void>();
   private readonly refIdOfInvitingUser$ = new BehaviorSubject('');
   private readonly deletedFlashcards$ = new Subject<DeletedFlashcards>();
+  private readonly flashcardsMoved$ = new Subject<{ studysetId: number }>();
   private readonly syncEvent$ = new Subject<SyncEvent>();
   private readonly offlineDataPurged$ = new Subject<void>();
   private readonly keyboardDidShow$ = new Subject<void>();
@@ -91,6 +92,14 @@ export class MessageService {
   }
   onDeletedFlashcards(): Observable<DeletedFlashcards> {
     return this.deletedFlashcards$.asObservable();
+  }
+
+  /** Names the studyset that they have left. */
+  sendOnFlashcardsMoved(source: { studysetId: number }): void {
+    this.flashcardsMoved$.next(source);
+  }
+  onFlashcardsMoved(): Observable<{ studysetId: number }> {
+    return this.flashcardsMoved$.asObservable();
   }
 
   sendSyncEvent(event: SyncEvent): void {

@@ -6,7 +6,7 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
 import { Textbook } from '@/models/textbook';
 import { SearchPageStore } from '../search-page/search-page.store';
-import { SearchEventLocation, SearchTrackingService } from '../search-tracking.service';
+import { SearchEventLocation, SearchTrackingService } from '../public/search-tracking.service';
 
 interface TextbookSearchState {
   readonly isSearching: boolean;

@@ -13,7 +13,16 @@ export interface ContentDestination {
   readonly isNew?: boolean;
 }
 
-/** What the form of a studyset starts with, and what it answers. */
+/** What the form of a studyset starts with. */
+export interface StudysetFormPrefill {
+  readonly studysetName?: string;
+  readonly colorId?: number;
+  readonly shared: boolean;
+  readonly examDate?: string | null;
+  readonly maintopicId?: number | null;
+}
+
+/** What the form of a studyset answers. */
 export interface StudysetFormValue {
   readonly studysetName: string;
   readonly colorId: number;

@@ -6,7 +6,6 @@ import { StudysetFactory } from '@/models/studyset.factory';
 import { AnalyticsService } from '@/session/analytics.service';
 import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { TargetMarketService } from '@/session/target-market.service';
-import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { ShareSelection } from '../public/share-selection-popover.service';
 import { ShareSelectionPopoverComponent } from './share-selection-popover.component';
 
@@ -27,7 +26,6 @@ it.each<[string, Partial<ShareSelection>, string, SharedState | undefined, strin
   TestBed.configureTestingModule({
     providers: [
       { provide: AnalyticsService, useValue: { trackEvent } },
-      { provide: CustomDialogService, useValue: {} },
       { provide: InAppBrowserService, useValue: {} },
       { provide: TargetMarketService, useValue: { targetMarket: signal('core') } },
       { provide: TranslationService, useValue: { get: (key: string) => key } },

@@ -10,7 +10,6 @@ import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { TargetMarketService } from '@/session/target-market.service';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
-import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { SharedElementType } from '../public/share-selection-popover.service';
 
 const OPTIONS = [
@@ -40,7 +39,6 @@ export class ShareSelectionPopoverComponent {
   readonly createEditMode = input<CreateEditMode>();
 
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly customDialogService = inject(CustomDialogService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly targetMarketService = inject(TargetMarketService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -75,9 +73,6 @@ export class ShareSelectionPopoverComponent {
   }
 
   protected openSharingHelp(topic: HelpCenterTopic): void {
-    void this.inAppBrowserService.openZendeskHelpLink(
-      topic,
-      () => void this.customDialogService.showAlertMessage('ERROR.ERROR_OPEN_LINK'),
-    );
+    void this.inAppBrowserService.openZendeskHelpLink(topic);
   }
 }

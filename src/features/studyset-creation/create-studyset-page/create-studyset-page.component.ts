@@ -1,0 +1,97 @@
+import { Component, ElementRef, booleanAttribute, inject, input, signal } from '@angular/core';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ContentDestinationSelectionMode } from '@/core/analytics/tracking-source';
+import { MessageService } from '@/core/bus/message.service';
+import { LoggerService } from '@/core/errors/logger.service';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { Studyset } from '@/models/studyset';
+import { AnalyticsService } from '@/session/analytics.service';
+import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
+import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
+import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { LoadingService } from '@/ui/overlays/loading/loading.service';
+import { UtilsService } from '@/ui/overlays/utils.service';
+import { CreateEditStudysetComponent } from '../public/create-edit-studyset/create-edit-studyset.component';
+import { StudysetCreationData, StudysetFormValue } from '../public/studyset-creation.types';
+import { StudysetCreationService } from './studyset-creation.service';
+
+/** A page of its own, and a sheet for those who need a new studyset for something. */
+@Component({
+  selector: 'app-create-studyset-page',
+  imports: [
+    CreateEditStudysetComponent,
+    IconButtonComponent,
+    IonBackButton,
+    IonButtons,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    MirelColorDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './create-studyset-page.component.html',
+  styleUrl: './create-studyset-page.component.css',
+  host: { '[class.modal]': 'isModal()' },
+})
+export class CreateStudysetPageComponent {
+  /** What the studyset is for. Without it the new one opens. */
+  readonly studysetCreationData = input<StudysetCreationData>();
+  readonly isModal = input(false, { transform: booleanAttribute });
+  readonly hideExamDate = input(false, { transform: booleanAttribute });
+  /** The address of the page may name it, too. */
+  readonly trackingSource = input<string>();
+
+  protected readonly colorId = signal(1);
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly customDialogService = inject(CustomDialogService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly messageService = inject(MessageService);
+  private readonly studysetCreationService = inject(StudysetCreationService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  // Called by Ionic
+  ionViewDidEnter(): void {
+    this.messageService.sendOnCreateStudysetViewDidEnter(true);
+  }
+  ionViewWillLeave(): void {
+    this.messageService.sendOnCreateStudysetViewDidEnter(false);
+  }
+
+  protected onCreateOrUpdateStudyset(value: StudysetFormValue): void {
+    this.trackExamJourney('submit_creating_studyset');
+    const context = { data: this.studysetCreationData(), trackingSource: this.trackingSource() };
+    // Not ended with the page: what has begun here is done to its end
+    this.loadingService
+      .whileLoading(() => {
+        this.analyticsService.trackEvent({ action: 'subjects_add_subject' });
+        return this.studysetCreationService.create(value, context);
+      })
+      .subscribe({ next: (studyset) => this.isModal() && this.onClose(studyset), error: this.showError });
+  }
+
+  protected onClose(studyset?: Studyset): void {
+    if (!studyset) this.trackExamJourney('break');
+    void this.host.nativeElement.closest('ion-modal')?.dismiss(studyset);
+  }
+
+  private readonly showError = (error: Error) => {
+    this.loggerService.error(error);
+    if (!this.utilsService.handlePotentialOfflineError(error))
+      void this.customDialogService.showAlertMessage(error.message);
+  };
+
+  private trackExamJourney(action: string): void {
+    if (this.studysetCreationData()?.creationMode !== ContentDestinationSelectionMode.ADD_EXAM_DATE) return;
+    this.analyticsService.trackEvent({
+      action: 'examjourney_creation_modal_interact',
+      properties: { step: 'create_studyset', action },
+    });
+  }
+}

@@ -6,9 +6,8 @@ import { FirebaseAnalyticsService } from '@/core/analytics/firebase-analytics.se
 import { SingularService } from '@/core/analytics/singular.service';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { TranslationService } from '@/core/i18n/translation.service';
-import { NetworkService } from '@/core/platform/network.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { RouterStoreFacade } from '@/core/router-state/router-store.facade';
 import { Maintopic } from '@/models/maintopic';
 import { MaintopicRequestParams } from '@/models/maintopic-request-params';
@@ -38,10 +37,9 @@ describe('AnalyticsService', () => {
           [userFeature.name]: userFeature.reducer,
         }),
         { provide: EnvironmentBase, useValue: { ...environment, LOGGER: { LEVEL: 'warn' }, ...settings } },
-        { provide: NetworkService, useValue: { isConnected: () => false } },
-        { provide: PlatformService, useValue: { isTablet: true, isIOS: false } },
+        new FakePhone({ isConnected: false, isTablet: true }).providers,
         { provide: RouterStoreFacade, useValue: { routeParam: () => studysetId$ } },
-        { provide: TranslationService, useValue: {} },
+        provideTexts(),
         { provide: FacebookAnalyticsService, useValue: {} },
         { provide: FirebaseAnalyticsService, useValue: { logEvent } },
         { provide: SingularService, useValue: { setGlobalProperty } },

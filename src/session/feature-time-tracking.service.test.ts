@@ -5,7 +5,7 @@ import { BehaviorSubject, Subject } from 'rxjs';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { RouterStoreFacade } from '@/core/router-state/router-store.facade';
 import { StudysetFactory } from '@/models/studyset.factory';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
@@ -28,8 +28,7 @@ function marksOf(clock: () => number) {
 describe('FeatureTimeTrackingService', () => {
   const trackEvent = vi.fn();
   const router = { url: '/', parseUrl: (url: string) => TestBed.inject(UrlSerializer).parse(url) };
-  let paused$: Subject<void>;
-  let resumed$: Subject<void>;
+  let phone: FakePhone;
   let url$: Subject<string>;
   let studysetIdFromRoute$: BehaviorSubject<number | undefined>;
   let service: FeatureTimeTrackingService;
@@ -40,14 +39,14 @@ describe('FeatureTimeTrackingService', () => {
     vi.stubGlobal('performance', marksOf(Date.now));
     trackEvent.mockClear();
     router.url = '/';
-    [paused$, resumed$, url$] = [new Subject(), new Subject(), new Subject()];
+    [phone, url$] = [new FakePhone(), new Subject()];
     studysetIdFromRoute$ = new BehaviorSubject<number | undefined>(undefined);
     TestBed.configureTestingModule({
       providers: [
         provideStore({ [studysetsFeature.name]: studysetsFeature.reducer }),
         { provide: EnvironmentBase, useValue: { ...environment, LOGGER: { LEVEL: 'warn' } } },
         { provide: AnalyticsBaseService, useValue: { trackEvent } },
-        { provide: PlatformService, useValue: { resumed$: () => resumed$, paused$: () => paused$ } },
+        phone.providers,
         { provide: Router, useValue: router },
         { provide: RouterStoreFacade, useValue: { url$, studysetIdFromRoute$ } },
       ],
@@ -96,7 +95,7 @@ describe('FeatureTimeTrackingService', () => {
     stay(300);
     open('/change-password?token=secret');
     stay(60);
-    paused$.next();
+    phone.paused.next();
     stay(60);
     expect(reported()).toEqual([
       ['feed', 120],
@@ -108,11 +107,11 @@ describe('FeatureTimeTrackingService', () => {
       action: 'feature_time',
       properties: { feature: 'unknown', seconds: 60, minutes: 1, hours: 0.017, url: '/change-password?token=…' },
     });
-    resumed$.next();
+    phone.resumed.next();
     stay(2.4);
     open('/tabs/feed');
     stay(2.6);
-    paused$.next();
+    phone.paused.next();
     expect(reported().slice(4)).toEqual([['feed', 3]]);
   });
 
@@ -123,7 +122,7 @@ describe('FeatureTimeTrackingService', () => {
     stay(10);
     open('/tabs/feed');
     stay(10);
-    paused$.next();
+    phone.paused.next();
     expect(trackEvent.mock.calls.map(([{ properties }]) => properties.subjectName)).toEqual(['Optics', undefined]);
   });
 });

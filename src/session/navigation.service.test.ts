@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { FakeAnalytics } from '@/core/analytics/analytics.testing';
 import { AnalyticsService } from './analytics.service';
 import { NavigationService } from './navigation.service';
 
@@ -10,15 +11,15 @@ import { NavigationService } from './navigation.service';
 class PageComponent {}
 
 describe('NavigationService', () => {
-  const trackEvent = vi.fn();
+  const analytics = new FakeAnalytics();
   let service: NavigationService;
 
   beforeEach(() => {
-    trackEvent.mockClear();
+    analytics.trackEvent.mockClear();
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', component: PageComponent }]),
-        { provide: AnalyticsService, useValue: { trackEvent } },
+        { provide: AnalyticsService, useValue: analytics },
       ],
     });
     service = TestBed.inject(NavigationService);
@@ -58,7 +59,7 @@ describe('NavigationService', () => {
   it('reports which content of a studyset is opened, and nothing for the studyset as a whole', async () => {
     for (const selection of ['all', 'documents', 'exercises'] as const)
       await service.navigateForwardToStudyset(5, 'feed', selection);
-    expect(trackEvent.mock.calls).toEqual([[{ action: 'subjects_open_documents' }]]);
+    expect(analytics.trackEvent.mock.calls).toEqual([[{ action: 'subjects_open_documents' }]]);
   });
 
   it('leaves the press of the back button to others, too', () => {

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
+import { FakeAnalytics } from '@/core/analytics/analytics.testing';
 import { LogRocketLoaderToken } from '@/core/analytics/session-replay.service';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { User } from '@/models/user';
 import { RecordingPlatform, RecordingTrigger } from '@/models/user-recording';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
@@ -16,7 +17,7 @@ const { SEARCH, TYPING_ANSWER, STUDYSET_FILTERS, SPACED_REPETITION } = Recording
 
 describe('ScreenRecordingService', () => {
   const client = { init: vi.fn(), identify: vi.fn() };
-  const trackEvent = vi.fn();
+  const analytics = new FakeAnalytics();
   let session: number;
 
   function create({ platform = {}, settings = {} }: { platform?: object; settings?: object } = {}) {
@@ -26,9 +27,9 @@ describe('ScreenRecordingService', () => {
       providers: [
         provideStore({ [userFeature.name]: userFeature.reducer }),
         { provide: EnvironmentBase, useValue: { ...environment, release: true, LOGROCKET_ID: 'id', ...settings } },
-        { provide: PlatformService, useValue: { isDevice: true, isAndroid: true, ...platform } },
+        new FakePhone(platform).providers,
         { provide: LogRocketLoaderToken, useValue: async () => client },
-        { provide: AnalyticsService, useValue: { trackEvent } },
+        { provide: AnalyticsService, useValue: analytics },
         { provide: SessionService, useValue: { isSession: (wanted: number) => wanted === session } },
       ],
     });
@@ -54,7 +55,7 @@ describe('ScreenRecordingService', () => {
       'id',
       expect.objectContaining({ network: { isEnabled: false } }),
     );
-    expect(trackEvent.mock.calls[0]).toEqual([
+    expect(analytics.trackEvent.mock.calls[0]).toEqual([
       { action: 'logrocket_recording_start', properties: { type: TYPING_ANSWER } },
     ]);
   });
@@ -77,6 +78,6 @@ describe('ScreenRecordingService', () => {
     ['without a key', { settings: { LOGROCKET_ID: '' } }],
   ])('records nothing %s', async (_, options) => {
     await create(options).handleScreenRecording(TYPING_ANSWER);
-    expect([client.init.mock.calls, trackEvent.mock.calls]).toEqual([[], []]);
+    expect([client.init.mock.calls, analytics.trackEvent.mock.calls]).toEqual([[], []]);
   });
 });

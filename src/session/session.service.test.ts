@@ -1,33 +1,27 @@
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject } from 'rxjs';
+import { FakeAnalytics } from '@/core/analytics/analytics.testing';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { AnalyticsService } from './analytics.service';
 import { SessionService } from './session.service';
 
-const tracked: string[] = [];
+const analytics = new FakeAnalytics();
 
 /** A start of the app; the storage is that of the start before. */
 function start(): SessionService {
-  tracked.length = 0;
+  vi.clearAllMocks();
   const platformReady$ = new BehaviorSubject(false);
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
       { provide: EnvironmentBase, useValue: { ...environment, LOGGER: { LEVEL: 'warn' } } },
       { provide: AppStoreFacade, useValue: { platformReady$ } },
-      {
-        provide: AnalyticsService,
-        useValue: {
-          trackEvent: ({ action }: { action: string }) => tracked.push(action),
-          trackSingularEvent: vi.fn(),
-          trackFacebookEvent: vi.fn(),
-        },
-      },
+      { provide: AnalyticsService, useValue: analytics },
     ],
   });
   const service = TestBed.inject(SessionService);
-  expect(tracked).toEqual([]);
+  expect(analytics.actions).toEqual([]);
   platformReady$.next(true);
   return service;
 }
@@ -35,8 +29,8 @@ function start(): SessionService {
 it('counts the sessions of an installation, and announces the first three', () => {
   localStorage.clear();
   vi.spyOn(console, 'debug').mockReturnValue();
-  expect([start().session, tracked]).toEqual([1, ['start_session']]);
-  expect([start().session, tracked]).toEqual([2, ['start_session', 'start_second_session']]);
+  expect([start().session, analytics.actions]).toEqual([1, ['start_session']]);
+  expect([start().session, analytics.actions]).toEqual([2, ['start_session', 'start_second_session']]);
 
   // Somebody signs up, and later leaves the app for long
   const service = start();

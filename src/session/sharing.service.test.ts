@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { firstValueFrom, of, throwError } from 'rxjs';
-import { TranslationService } from '@/core/i18n/translation.service';
-import { NetworkService } from '@/core/platform/network.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakeAnalytics } from '@/core/analytics/analytics.testing';
+import { provideTexts } from '@/core/i18n/texts.testing';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { Studygroup } from '@/models/studygroup';
 import { Studyset } from '@/models/studyset';
@@ -25,10 +25,9 @@ const waves = StudysetFactory.create({ id: 3, name: 'Waves', parentId: 1 });
 const location = 'subjects';
 
 describe('SharingService', () => {
-  const phone = { isConnected: true, isDevice: true };
+  let phone: FakePhone;
   const shareSheet = vi.fn(async () => undefined);
-  const trackEvent = vi.fn();
-  const trackSingularEvent = vi.fn();
+  const analytics = new FakeAnalytics();
   const updateStudyset = vi.fn();
   /** Alerts and questions, by the keys of their texts. */
   let dialogs: (string | undefined)[];
@@ -39,7 +38,7 @@ describe('SharingService', () => {
   beforeEach(() => {
     vi.clearAllMocks();
     vi.spyOn(console, 'error').mockReturnValue();
-    Object.assign(phone, { isConnected: true, isDevice: true });
+    phone = new FakePhone();
     dialogs = [];
     onServer = root;
     updateStudyset.mockImplementation(({ studyset }: StudysetUpdateBuilder) => of(studyset));
@@ -50,18 +49,11 @@ describe('SharingService', () => {
           [studysetsFeature.name]: studysetsFeature.reducer,
           [userFeature.name]: userFeature.reducer,
         }),
-        { provide: NetworkService, useValue: { isConnected: () => phone.isConnected } },
-        { provide: PlatformService, useValue: phone },
+        phone.providers,
         { provide: StudysetsService, useValue: { updateStudyset, getStudyset: () => of(onServer) } },
         { provide: TargetMarketService, useValue: { resolveWebAppUrl: () => 'app.quillora.example' } },
-        { provide: AnalyticsService, useValue: { trackEvent, trackSingularEvent, trackFacebookEvent: vi.fn() } },
-        {
-          provide: TranslationService,
-          useValue: {
-            get: (key: string, { subjectName = '' } = {}) => `${key} ${subjectName}`,
-            language$: of('en'),
-          },
-        },
+        { provide: AnalyticsService, useValue: analytics },
+        provideTexts({ get: (key, { subjectName = '' } = {}) => `${key} ${subjectName}` }),
         {
           provide: CustomDialogService,
           useValue: {
@@ -122,7 +114,7 @@ describe('SharingService', () => {
     await service.shareStudyset({ ...root, shared: true }, { location });
     await service.shareStudysetWithId(1, { location });
     expect(dialogs).toEqual(Array(3).fill('OFFLINE_MODE.DISCLAIMERS.SHARING_OFFLINE_ALERT'));
-    expect(trackEvent).not.toHaveBeenCalled();
+    expect(analytics.trackEvent).not.toHaveBeenCalled();
     await service.shareStudygroup(Studygroup.fromJson({ token: 'x=y', members: [] }), lenses);
     expect(sharedLinks()).toEqual([
       'https://app.quillora.example/contribute?token=x%3Dy&subject_id=1&studyset_id=1&ref=a%26b',
@@ -132,7 +124,7 @@ describe('SharingService', () => {
   it.each([true, false])('invites to the app on a phone only (phone: %s)', async (isDevice) => {
     phone.isDevice = isDevice;
     await service.shareApp();
-    expect(trackSingularEvent).toHaveBeenCalledTimes(isDevice ? 1 : 0);
+    expect(analytics.trackSingularEvent).toHaveBeenCalledTimes(isDevice ? 1 : 0);
     expect(sharedLinks()).toEqual(
       isDevice
         ? [

@@ -2,12 +2,11 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { NetworkService } from '@/core/platform/network.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { RouterStoreFacade } from '@/core/router-state/router-store.facade';
 import { User } from '@/models/user';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
@@ -18,11 +17,9 @@ import { FeatureTimeTrackingService } from './feature-time-tracking.service';
 import { TimeTrackingService } from './time-tracking.service';
 
 describe('TimeTrackingService', () => {
-  const network = { isConnected: () => true };
+  let phone: FakePhone;
   const events: string[] = [];
   const offlineActions = { onStudysetTimeslotCreated: vi.fn(), onGlobalTimeslotCreated: vi.fn() };
-  let paused$: Subject<void>;
-  let resumed$: Subject<void>;
   let feature$: BehaviorSubject<string>;
   let studysetIdFromRoute$: BehaviorSubject<number | undefined>;
   let http: HttpTestingController;
@@ -31,9 +28,8 @@ describe('TimeTrackingService', () => {
     vi.useFakeTimers({ now: new Date('2027-01-01T08:00:00Z') });
     vi.clearAllMocks();
     localStorage.clear();
-    network.isConnected = () => true;
+    phone = new FakePhone();
     events.length = 0;
-    [paused$, resumed$] = [new Subject(), new Subject()];
     feature$ = new BehaviorSubject('feed');
     studysetIdFromRoute$ = new BehaviorSubject<number | undefined>(undefined);
     TestBed.configureTestingModule({
@@ -42,8 +38,7 @@ describe('TimeTrackingService', () => {
         provideHttpClientTesting(),
         provideStore({ [userFeature.name]: userFeature.reducer }),
         { provide: EnvironmentBase, useValue: { ...environment, LOGGER: { LEVEL: 'error' } } },
-        { provide: NetworkService, useValue: network },
-        { provide: PlatformService, useValue: { resumed$: () => resumed$, paused$: () => paused$ } },
+        phone.providers,
         { provide: RouterStoreFacade, useValue: { studysetIdFromRoute$ } },
         { provide: FeatureTimeTrackingService, useValue: { feature$ } },
         { provide: OfflineActionsService, useValue: offlineActions },
@@ -78,11 +73,11 @@ describe('TimeTrackingService', () => {
     await stay(10);
     studysetIdFromRoute$.next(6);
     await stay(1.9);
-    paused$.next();
+    phone.paused.next();
     await stay(100);
-    resumed$.next();
+    phone.resumed.next();
     await stay(2);
-    paused$.next();
+    phone.paused.next();
     expect(sentSlots()).toEqual([
       ['/api/users/7/timeslots/', 'feed', 30],
       ['/api/users/7/timeslots/', 'feed', 10],
@@ -99,11 +94,11 @@ describe('TimeTrackingService', () => {
   });
 
   it('keeps slots for the synchronisation while there is no connection', async () => {
-    network.isConnected = () => false;
+    phone.isConnected = false;
     await stay(10);
     studysetIdFromRoute$.next(5);
     await stay(10);
-    paused$.next();
+    phone.paused.next();
     const [start, change, end] = [0, 10, 20].map((seconds) => new Date(Date.UTC(2027, 0, 1, 8, 0, seconds)));
     expect(offlineActions.onGlobalTimeslotCreated.mock.calls).toEqual([['feed', start, change]]);
     expect(offlineActions.onStudysetTimeslotCreated.mock.calls).toEqual([['feed', 5, change, end]]);

@@ -4,7 +4,7 @@ import { Action, Store, provideStore } from '@ngrx/store';
 import { BehaviorSubject, EMPTY, firstValueFrom } from 'rxjs';
 import { rootEffects, rootReducers } from '@/app/root.store';
 import { AuthStore } from '@/core/auth/auth.store';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { FetchStudysetsService } from '@/data/api/studysets/fetch-studysets.service';
 import { ContributionGroup, Studyset } from '@/models/studyset';
 import { StudysetFactory } from '@/models/studyset.factory';
@@ -26,18 +26,18 @@ describe('what follows a change of studysets', () => {
   let store: StudysetsStoreFacade;
   const isOnboardingRunning$ = new BehaviorSubject(false);
   const fetchMaintopicsAndStudysets = vi.fn(() => EMPTY);
-  let platform: { isDevice: boolean };
+  let phone: FakePhone;
 
   beforeEach(() => {
     vi.useFakeTimers();
     fetchMaintopicsAndStudysets.mockClear();
-    platform = { isDevice: false };
+    phone = new FakePhone({ isDevice: false });
     TestBed.configureTestingModule({
       providers: [
         provideStore(rootReducers),
         provideEffects(rootEffects),
         provideDeviceDatabase(),
-        { provide: PlatformService, useValue: platform },
+        phone.providers,
         { provide: OnboardingStoreToken, useValue: { isRunning$: isOnboardingRunning$ } },
         // Has nothing to do with studysets, and would need much of the app
         { provide: TargetMarketEffects, useValue: {} },
@@ -107,7 +107,7 @@ describe('what follows a change of studysets', () => {
         ({ id, name }) => `${id} ${name}`,
       );
 
-    beforeEach(() => void (platform.isDevice = true));
+    beforeEach(() => void (phone.isDevice = true));
 
     it('has own root studysets as the store has them, quick changes of one in one go', async () => {
       store.setStudyset(named(1, 'a'));

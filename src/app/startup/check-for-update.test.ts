@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject, of } from 'rxjs';
+import { Subject } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService } from '@/core/http/base.service';
-import { TranslationService } from '@/core/i18n/translation.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { UtilsService } from '@/ui/overlays/utils.service';
 import { checkForUpdate } from './check-for-update';
@@ -30,8 +30,8 @@ function start({ production = true } = {}) {
       { provide: CustomDialogService, useValue: { showCustomDialog } },
       { provide: EnvironmentBase, useValue: { production, version: '1.2.3' } },
       { provide: LoggerService, useValue: { debug: vi.fn(), info: vi.fn(), error: logError } },
-      { provide: PlatformService, useValue: {} },
-      { provide: TranslationService, useValue: { translationsReady$: of(true), get: (key: string) => key } },
+      new FakePhone().providers,
+      provideTexts(),
       { provide: UtilsService, useValue: {} },
     ],
   });

@@ -3,12 +3,12 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideStore } from '@ngrx/store';
-import { BehaviorSubject, Subject, of } from 'rxjs';
+import { BehaviorSubject } from 'rxjs';
 import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { environment } from '@/core/config/environment';
 import { LoggerService } from '@/core/errors/logger.service';
-import { TranslationService } from '@/core/i18n/translation.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { RouterStoreFacade } from '@/core/router-state/router-store.facade';
 import { minutesToMs } from '@/core/util/dates';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
@@ -17,7 +17,7 @@ import { SystemMaintenanceService } from './system-maintenance.service';
 describe('SystemMaintenanceService', () => {
   const navigateRoot = vi.fn();
   const showAlert = vi.fn().mockResolvedValue(undefined);
-  const resumed$ = new Subject<void>();
+  const phone = new FakePhone();
   let url$: BehaviorSubject<string>;
 
   beforeEach(() => {
@@ -32,9 +32,9 @@ describe('SystemMaintenanceService', () => {
         provideStore({ [appStateFeature.name]: appStateFeature.reducer }),
         { provide: LoggerService, useValue: { warn: vi.fn() } },
         { provide: NavController, useValue: { navigateRoot } },
-        { provide: PlatformService, useValue: { resumed$: () => resumed$ } },
+        phone.providers,
         { provide: RouterStoreFacade, useValue: { url$ } },
-        { provide: TranslationService, useValue: { translationsReady$: of(true), get: (key: string) => key } },
+        provideTexts(),
         { provide: CustomDialogService, useValue: { showAlert } },
       ],
     });
@@ -50,7 +50,7 @@ describe('SystemMaintenanceService', () => {
     takeRequest().flush({});
     vi.advanceTimersByTime(minutesToMs(60));
     expectNoRequest();
-    resumed$.next();
+    phone.resumed.next();
     takeRequest().flush({ planned_maintenance_start: new Date(Date.now() + minutesToMs(7)).toISOString() });
     vi.advanceTimersByTime(minutesToMs(5) - 1);
     expectNoRequest();

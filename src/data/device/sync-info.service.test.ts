@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { StudysetMessageService } from '@/core/bus/studyset-message.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { CrossTableQueryService } from './cross-table-query.service';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
 import { SyncInfoService } from './sync-info.service';
@@ -9,7 +9,7 @@ it('goes on telling whether the device keeps studysets after a read has failed',
   const getOfflineStudysetIds = vi.fn().mockRejectedValueOnce(new Error('disk full')).mockResolvedValue([4]);
   TestBed.configureTestingModule({
     providers: [
-      { provide: PlatformService, useValue: { isDevice: true } },
+      new FakePhone().providers,
       { provide: CrossTableQueryService, useValue: {} },
       { provide: OfflineStudysetsRepository, useValue: { getOfflineStudysetIds } },
     ],

@@ -6,8 +6,7 @@ import { Observable, firstValueFrom, lastValueFrom, of, toArray } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
-import { NetworkService } from '@/core/platform/network.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { RecaptchaService } from '@/core/recaptcha/recaptcha.service';
 import { Json } from '@/core/util/key-mapping';
 import { Flashcard } from '@/models/flashcard';
@@ -61,15 +60,13 @@ const KEPT = { id: 4 };
 const OTHER = { id: 5 };
 
 describe('FlashcardsProxyService', () => {
-  let isConnected: boolean;
-  let platform: { isDevice: boolean };
+  let phone: FakePhone;
   let proxy: FlashcardsProxyService;
   let device: FlashcardsRepository;
   let deletedIds: number[];
 
   beforeEach(async () => {
-    isConnected = true;
-    platform = { isDevice: true };
+    phone = new FakePhone();
     for (const level of ['debug', 'info'] as const) vi.spyOn(console, level).mockReturnValue();
     deletedIds = [];
     TestBed.configureTestingModule({
@@ -82,8 +79,7 @@ describe('FlashcardsProxyService', () => {
           [userFeature.name]: userFeature.reducer,
         }),
         provideDeviceDatabase(),
-        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
-        { provide: PlatformService, useValue: platform },
+        phone.providers,
         { provide: RecaptchaService, useValue: { getToken: () => of('person') } },
       ],
     });
@@ -196,7 +192,7 @@ describe('FlashcardsProxyService', () => {
     });
 
     it('does the same on the device alone without a connection, and records it', async () => {
-      isConnected = false;
+      phone.isConnected = false;
       const created = await proxy.createFlashcard(KEPT, edit);
       expect(created).toMatchObject({ id: -1, tagIds: [2], hints: ['look up'], solution: 'because' });
       await firstValueFrom(proxy.updateFlashcardState(KEPT, created, 2));
@@ -222,7 +218,7 @@ describe('FlashcardsProxyService', () => {
       ['sharing', () => proxy.bulkShare(KEPT, [1], 2)],
       ['moving', () => proxy.moveFlashcards(KEPT, { studysetId: 5, name: '' }, [selected(1)])],
     ])('%s needs a connection', async (_, change) => {
-      isConnected = false;
+      phone.isConnected = false;
       await expect(change()).rejects.toSatisfy(isOfflineError);
     });
   });
@@ -241,13 +237,13 @@ describe('FlashcardsProxyService', () => {
         { connected: false, studyset: OTHER, id: 9, actions: [[OfflineActionType.FLASHCARD_DELETED, 9]] },
       ],
     ])('takes %s off the device, with what was changed in it', async (_, { connected, studyset, id, actions }) => {
-      isConnected = false;
+      phone.isConnected = false;
       await proxy.createFlashcard(KEPT, edit);
       await store(card(1));
       await firstValueFrom(proxy.updateFlashcardState(KEPT, card(1), 2));
       const others = (await waitingActions()).filter(([, flashcardId]) => flashcardId !== id);
 
-      isConnected = connected;
+      phone.isConnected = connected;
       const deleted = proxy.deleteFlashcard(studyset, id);
       if (connected && id > 0) (await request('DELETE', `4/flashcards/${id}/`)).flush(null);
       await deleted;
@@ -266,7 +262,7 @@ describe('FlashcardsProxyService', () => {
     });
 
     it('deletes many in a browser, too, and counts those that are left', async () => {
-      platform.isDevice = false;
+      phone.isDevice = false;
       const studysets = TestBed.inject(StudysetsStoreFacade);
       const tags = TestBed.inject(TagsStoreFacade);
       studysets.setStudyset(StudysetFactory.create({ id: 4, flashcardCount: 5, flashcardBadCount: 3 }));
@@ -303,7 +299,7 @@ describe('FlashcardsProxyService', () => {
         selected(9),
       ]);
       (await request('PATCH', '4/flashcards/bulk/')).flush(null);
-      isConnected = false;
+      phone.isConnected = false;
       await moved;
       expect(await stored(1, 2)).toEqual(left);
       expect((await device.getFlashcardsByIds([1, 2])).map(({ studysetIds }) => studysetIds)).toEqual(

@@ -3,8 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
-import { NetworkService } from '@/core/platform/network.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { Maintopic } from '@/models/maintopic';
 import { ALL_SUBJECTS_MAINTOPIC, MY_SUBJECTS_MAINTOPIC, OTHER_MAINTOPIC } from '@/models/pseudo-maintopics';
 import { User } from '@/models/user';
@@ -36,13 +35,13 @@ const subjects = [
 ];
 
 describe('MaintopicsProxyService', () => {
-  let isConnected: boolean;
+  let phone: FakePhone;
   let proxy: MaintopicsProxyService;
   let store: MaintopicsStoreFacade;
   let http: HttpTestingController;
 
   beforeEach(() => {
-    isConnected = true;
+    phone = new FakePhone();
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -52,8 +51,7 @@ describe('MaintopicsProxyService', () => {
           [maintopicsFeature.name]: maintopicsFeature.reducer,
         }),
         provideDeviceDatabase(),
-        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
-        { provide: PlatformService, useValue: { isDevice: true } },
+        phone.providers,
       ],
     });
     proxy = TestBed.inject(MaintopicsProxyService);
@@ -85,15 +83,15 @@ describe('MaintopicsProxyService', () => {
     TestBed.inject(UserStoreFacade).logout();
     TestBed.inject(UserStoreFacade).setUser(user);
     expect(await ids()).toEqual([]);
-    isConnected = false;
+    phone.isConnected = false;
     await lastValueFrom(proxy.fetchMaintopicsIfNecessary());
     expect(await ids()).toEqual([3, 7, 8, 9, 14]);
   });
 
   it('asks again after a start without a connection on a device that holds none', async () => {
-    isConnected = false;
+    phone.isConnected = false;
     await lastValueFrom(proxy.fetchMaintopicsIfNecessary());
-    isConnected = true;
+    phone.isConnected = true;
     await fetchSubjects();
     expect(await ids()).toHaveLength(subjects.length);
   });

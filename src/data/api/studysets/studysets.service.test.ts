@@ -4,14 +4,14 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { Observable, firstValueFrom, lastValueFrom } from 'rxjs';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
+import { FakeAnalytics } from '@/core/analytics/analytics.testing';
 import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
 import { FavoriteStateNotice, StudysetMessageService } from '@/core/bus/studyset-message.service';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
-import { NetworkService } from '@/core/platform/network.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { Json } from '@/core/util/key-mapping';
 import { ContributionGroup, Studyset } from '@/models/studyset';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
@@ -33,17 +33,17 @@ const json = (id: number, fields: Partial<Studyset> = {}) => Studyset.toJson(mak
 const foreign = { contributionGroup: ContributionGroup.CONSUMER } as const;
 
 describe('StudysetsService', () => {
-  let isConnected: boolean;
+  let phone: FakePhone;
   let service: StudysetsService;
   let store: StudysetsStoreFacade;
-  const analytics = { trackEvent: vi.fn(), trackSingularEvent: vi.fn(), trackFacebookEvent: vi.fn() };
+  const analytics = new FakeAnalytics();
   const navigateToLibrary = vi.fn();
 
   beforeEach(() => {
     vi.clearAllMocks();
     vi.spyOn(console, 'warn').mockReturnValue();
     vi.spyOn(console, 'error').mockReturnValue();
-    isConnected = true;
+    phone = new FakePhone();
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -54,9 +54,8 @@ describe('StudysetsService', () => {
           [userFeature.name]: userFeature.reducer,
         }),
         provideDeviceDatabase(),
-        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
-        { provide: PlatformService, useValue: { isDevice: true } },
-        { provide: TranslationService, useValue: {} },
+        phone.providers,
+        provideTexts(),
         { provide: NavigationBaseService, useValue: { navigateToLibrary } },
         { provide: AnalyticsBaseService, useValue: analytics },
       ],
@@ -84,16 +83,16 @@ describe('StudysetsService', () => {
   describe('loading', () => {
     it('lists studysets as they were changed on the device, without what was deleted there, and the same without a connection', async () => {
       await keepOnDevice(make(7), make(9));
-      isConnected = false;
+      phone.isConnected = false;
       await lastValueFrom(service.updateStudyset(new StudysetUpdateBuilder(make(7)).name('Changed offline')));
       await lastValueFrom(service.deleteStudyset(make(3)));
-      isConnected = true;
+      phone.isConnected = true;
       await answer(service.getStudysets(), 'GET', '', { results: [3, 4, 7, 9].map((id) => json(id)) });
       const expected = [4, 7, 9];
       const ids = async () => (await firstValueFrom(store.ownRootStudysets$)).map(({ id }) => id).sort();
       expect(await ids()).toEqual(expected);
       expect(await inStore(7)).toMatchObject({ name: 'Changed offline' });
-      isConnected = false;
+      phone.isConnected = false;
       store.removeStudyset(4);
       await lastValueFrom(service.getStudysets());
       expect(await ids()).toEqual(expected);
@@ -120,7 +119,7 @@ describe('StudysetsService', () => {
       store.setStudyset(make(5));
       await lastValueFrom(service.fetchStudysetIfNecessary(5));
       expect(navigateToLibrary).not.toHaveBeenCalled();
-      isConnected = false;
+      phone.isConnected = false;
       await expect(lastValueFrom(service.fetchStudysetIfNecessary(6))).rejects.toSatisfy(isOfflineError);
       expect(navigateToLibrary).toHaveBeenCalledOnce();
       expect(await inStore(6)).toBeUndefined();
@@ -152,7 +151,7 @@ describe('StudysetsService', () => {
         TestBed.inject(MessageService)
           .onStudysetCreated()
           .subscribe(({ id }) => announced.push(id));
-        isConnected = online;
+        phone.isConnected = online;
         const created$ = service.createStudyset({ ...creation, maintopicId: 0, trackingSource: 'feed' });
         const { id } = await (online ? answer(created$, 'POST', '', json(12)) : lastValueFrom(created$));
         expect(id).toBe(online ? 12 : -1);
@@ -168,7 +167,7 @@ describe('StudysetsService', () => {
 
     it('makes a subtopic without a connection only below a studyset that the device keeps', async () => {
       await keepOnDevice(make(5));
-      isConnected = false;
+      phone.isConnected = false;
       expect(await lastValueFrom(service.createSubtopic(5, 'Lenses'))).toMatchObject({ id: -1, parentId: 5 });
       await expect(lastValueFrom(service.createSubtopic(6, 'Waves'))).rejects.toSatisfy(isOfflineError);
     });
@@ -182,9 +181,9 @@ describe('StudysetsService', () => {
       await keepOnDevice(make(5), subtopic);
       await answer(renameTo('Mirrors'), 'PATCH', '8/', json(8, { parentId: 5, name: 'Mirrors' }));
       expect(await device().getStudyset(8)).toMatchObject({ name: 'Mirrors' });
-      isConnected = false;
+      phone.isConnected = false;
       await lastValueFrom(renameTo('Prisms'));
-      isConnected = true;
+      phone.isConnected = true;
       await lastValueFrom(renameTo('Waves'));
       expect(await device().getStudyset(8)).toMatchObject({ name: 'Waves' });
       const sent = await TestBed.inject(OfflineActionsRepository).getForStudysets([8]);
@@ -215,7 +214,7 @@ describe('StudysetsService', () => {
       const studyset = make(id, { parentId });
       store.setStudyset(studyset);
       await keepOnDevice(studyset);
-      isConnected = false;
+      phone.isConnected = false;
       await lastValueFrom(service.updateStudyset(new StudysetUpdateBuilder(studyset).name('Waves')));
       await lastValueFrom(service.deleteStudyset(studyset));
       expect(await waitingActions()).toEqual(actions);

@@ -8,9 +8,8 @@ import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
-import { TranslationService } from '@/core/i18n/translation.service';
-import { NetworkService } from '@/core/platform/network.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { Json } from '@/core/util/key-mapping';
 import { User } from '@/models/user';
 import { UserUpdateBuilder } from '@/models/user-update.builder';
@@ -34,10 +33,9 @@ const userJson = (id: number, fields: Json = {}): Json => ({
 });
 
 describe('UserService', () => {
-  let isConnected: boolean;
+  let phone: FakePhone;
   let dialogs: CustomDialog[];
   let translationsReady$: BehaviorSubject<boolean>;
-  const platform = { isDevice: true };
 
   const http = () => TestBed.inject(HttpTestingController);
   const storedUser = () => firstValueFrom(TestBed.inject(UserStoreFacade).userUnfiltered$);
@@ -50,8 +48,7 @@ describe('UserService', () => {
   };
 
   beforeEach(() => {
-    isConnected = true;
-    platform.isDevice = true;
+    phone = new FakePhone();
     dialogs = [];
     translationsReady$ = new BehaviorSubject(true);
     TestBed.configureTestingModule({
@@ -63,16 +60,8 @@ describe('UserService', () => {
           [userFeature.name]: userFeature.reducer,
         }),
         provideDeviceDatabase(),
-        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
-        { provide: PlatformService, useValue: platform },
-        {
-          provide: TranslationService,
-          useValue: {
-            get: (key: string) => key,
-            translationsReady$: translationsReady$.pipe(filter(Boolean)),
-            useLanguage: vi.fn(),
-          },
-        },
+        phone.providers,
+        provideTexts({ translationsReady$: translationsReady$.pipe(filter(Boolean)) }),
         { provide: NavController, useValue: { navigateRoot: vi.fn() } },
         {
           provide: CustomDialogService,
@@ -90,7 +79,7 @@ describe('UserService', () => {
   function start(userId: number): UserService {
     const service = TestBed.inject(UserService);
     TestBed.inject(AuthStore).setAuthData({ id: userId, token: 'token' });
-    TestBed.inject(AppStoreFacade).setConnectionInfo({ isConnected, connectionState: 'WIFI' });
+    TestBed.inject(AppStoreFacade).setConnectionInfo({ isConnected: phone.isConnected, connectionState: 'WIFI' });
     return service;
   }
 
@@ -120,7 +109,7 @@ describe('UserService', () => {
 
   it('never takes the user that somebody else has left on the device', async () => {
     await TestBed.inject(UserOfflineService).mirror(User.fromJson(userJson(1)));
-    isConnected = false;
+    phone.isConnected = false;
     start(2);
     await settled();
     expect(await storedUser()).toBeUndefined();
@@ -181,7 +170,7 @@ describe('UserService', () => {
     });
 
     it('keeps a change without a connection and records it for the next synchronisation', async () => {
-      isConnected = false;
+      phone.isConnected = false;
       const user = await storedUser();
       await lastValueFrom(service.updateUser(new UserUpdateBuilder(user).firstName('Mia').language('fr')));
       expect(await storedUser()).toMatchObject({ appUser: { firstName: 'Mia' }, language: 'fr' });

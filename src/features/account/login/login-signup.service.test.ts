@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { NetworkService } from '@/core/platform/network.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { AmplitudeService } from '@/session/amplitude.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { ScreenRecordingService } from '@/session/screen-recording.service';
@@ -21,7 +21,7 @@ import { SocialLoginProvider } from '../public/social-login-provider';
 describe('LoginSignupService', () => {
   /** What the user and analytics notice, in this order. */
   let log: unknown[];
-  let isConnected: boolean;
+  let phone: FakePhone;
   let isLoading: boolean;
   let signIn: () => Promise<string | undefined>;
   let service: LoginSignupService;
@@ -30,13 +30,13 @@ describe('LoginSignupService', () => {
   beforeEach(() => {
     localStorage.clear();
     log = [];
-    isConnected = true;
+    phone = new FakePhone();
     signIn = () => Promise.resolve('from-provider');
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
+        phone.providers,
         { provide: NativeSignInService, useValue: { signIn: () => signIn() } },
         { provide: AmplitudeService, useValue: { getDeviceId: () => Promise.resolve(undefined) } },
         { provide: ScreenRecordingService, useValue: { handleScreenRecording: () => undefined } },
@@ -171,7 +171,7 @@ describe('LoginSignupService', () => {
   });
 
   it('says without a connection that one is needed', async () => {
-    isConnected = false;
+    phone.isConnected = false;
     service.logIn('lea@example.org', 'flashcards1');
     await settle();
     await lastValueFrom(service.signUp('lea@example.org', 'flashcards1'));

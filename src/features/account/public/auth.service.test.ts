@@ -6,7 +6,7 @@ import { AuthStore } from '@/core/auth/auth.store';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
-import { NetworkService } from '@/core/platform/network.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { AmplitudeService } from '@/session/amplitude.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { ScreenRecordingService } from '@/session/screen-recording.service';
@@ -30,7 +30,7 @@ const socialRequest = {
 } as const;
 
 describe('AuthService', () => {
-  let isConnected: boolean;
+  let phone: FakePhone;
   let deviceId: Promise<string>;
   let recordings: number;
   let service: AuthService;
@@ -41,7 +41,7 @@ describe('AuthService', () => {
   beforeEach(() => {
     localStorage.clear();
     events.length = 0;
-    isConnected = true;
+    phone = new FakePhone();
     deviceId = Promise.resolve('device-1');
     recordings = 0;
     TestBed.configureTestingModule({
@@ -49,7 +49,7 @@ describe('AuthService', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: EnvironmentBase, useValue: { ...environment, TARGET_MARKET: 'core' } },
-        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
+        phone.providers,
         { provide: AnalyticsService, useValue: { trackEvent: (event: unknown) => events.push(event) } },
         { provide: AmplitudeService, useValue: { getDeviceId: () => deviceId } },
         { provide: ScreenRecordingService, useValue: { handleScreenRecording: () => recordings++ } },
@@ -177,7 +177,7 @@ describe('AuthService', () => {
   });
 
   it('asks nobody without a connection', async () => {
-    isConnected = false;
+    phone.isConnected = false;
     await expect(service.login('lea@example.org', 'flashcards1')).rejects.toSatisfy(isOfflineError);
     await expect(firstValueFrom(service.signup(signUpRequest))).rejects.toSatisfy(isOfflineError);
     await expect(firstValueFrom(service.socialLogin(socialRequest))).rejects.toSatisfy(isOfflineError);

@@ -6,7 +6,7 @@ import { provideStore } from '@ngrx/store';
 import { EMPTY, Observable, Subject, of, switchMap, take, tap, throwError, timer } from 'rxjs';
 import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { AuthStore } from '@/core/auth/auth.store';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { PlatformService } from '@/core/platform/platform.service';
 import { AbTestService } from '@/session/ab-test.service';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -119,7 +119,7 @@ describe('OnboardingStore', () => {
           },
         },
         { provide: StudysetsService, useValue: studysets },
-        { provide: TranslationService, useValue: { get: (key: string) => key, getLocalizedProperty: () => 'Name' } },
+        provideTexts({ getLocalizedProperty: () => 'Name' }),
         {
           provide: UserService,
           useValue: {

@@ -3,7 +3,7 @@ import { NEVER, of, throwError } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService } from '@/core/http/base.service';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { Json } from '@/core/util/key-mapping';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
@@ -31,7 +31,7 @@ function isShown(notice: Json | Error, { isPupil = true } = {}): boolean {
       },
       { provide: CustomDialogService, useValue: { showCustomDialog } },
       { provide: LoggerService, useValue: { error: vi.fn() } },
-      { provide: TranslationService, useValue: { getLocalizedProperty: () => '' } },
+      provideTexts(),
       { provide: UserStoreFacade, useValue: { isPupil$: isPupil ? of(true) : NEVER } },
     ],
   });

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { ChatGptPromptService } from './chat-gpt-prompt.service';
 
 describe('ChatGptPromptService', () => {
@@ -14,10 +14,7 @@ describe('ChatGptPromptService', () => {
   function create(production: boolean): ChatGptPromptService {
     localStorage.clear();
     TestBed.configureTestingModule({
-      providers: [
-        { provide: EnvironmentBase, useValue: { ...environment, production } },
-        { provide: TranslationService, useValue: {} },
-      ],
+      providers: [{ provide: EnvironmentBase, useValue: { ...environment, production } }, provideTexts()],
     });
     return TestBed.inject(ChatGptPromptService);
   }

@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
+import { FakeAnalytics } from '@/core/analytics/analytics.testing';
 import { AuthStore } from '@/core/auth/auth.store';
 import { AnalyticsService } from '@/session/analytics.service';
 import { textbooksFeature } from '@/data/store/textbooks/textbooks.slice';
@@ -9,20 +10,20 @@ import { SearchPageStore } from '../search-page/search-page.store';
 import { TextbookSearchStore } from './textbook-search.store';
 
 describe('TextbookSearchStore', () => {
-  const trackEvent = vi.fn<AnalyticsService['trackEvent']>();
+  const analytics = new FakeAnalytics();
   let http: HttpTestingController;
   let searchPageStore: SearchPageStore;
   let store: TextbookSearchStore;
 
   beforeEach(() => {
-    trackEvent.mockReset();
+    analytics.trackEvent.mockReset();
     TestBed.configureTestingModule({
       providers: [
         TextbookSearchStore,
         provideHttpClient(),
         provideHttpClientTesting(),
         provideStore({ [textbooksFeature.name]: textbooksFeature.reducer }),
-        { provide: AnalyticsService, useValue: { trackEvent } },
+        { provide: AnalyticsService, useValue: analytics },
       ],
     });
     http = TestBed.inject(HttpTestingController);
@@ -31,7 +32,7 @@ describe('TextbookSearchStore', () => {
   });
 
   const expectSearch = (text: string) => http.expectOne(`/api/textbooks/?search=${text}`);
-  const reportedResults = () => trackEvent.mock.calls.map(([{ properties }]) => properties?.['results']);
+  const reportedResults = () => analytics.trackEvent.mock.calls.map(([{ properties }]) => properties?.['results']);
 
   it('shows the books with exercises and the count of the server, for the newest text only', () => {
     searchPageStore.setSearchText('ana');

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { InfiniteScrollComponent } from './infinite-scroll.component';
 
 @Component({
@@ -26,7 +26,7 @@ it('goes on asking while what comes is too short to fill the view, once for each
       }
     },
   );
-  TestBed.configureTestingModule({ providers: [{ provide: TranslationService, useValue: { get: () => '' } }] });
+  TestBed.configureTestingModule({ providers: [provideTexts()] });
   const fixture = TestBed.createComponent(HostComponent);
   const { requests, isDisabled } = fixture.componentInstance;
   const answer = () => {

@@ -1,13 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
-import { of } from 'rxjs';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { LoadingComponent } from './loading.component';
 import { LoadingService } from './loading.service';
 
 it('keeps keys and the back button from the page below while it covers the app', () => {
-  const translationService = { language$: of('en'), translationsReady$: of(true), get: (key: string) => key };
-  TestBed.configureTestingModule({ providers: [{ provide: TranslationService, useValue: translationService }] });
+  TestBed.configureTestingModule({ providers: [provideTexts()] });
   const fixture = TestBed.createComponent(LoadingComponent);
   const loadingService = TestBed.inject(LoadingService);
   const reachesPage = () => {

@@ -1,12 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { EMPTY } from 'rxjs';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { TimeInputComponent } from './time-input.component';
 
 it('starts at the next quarter of an hour, and tells this and every time that it is given', () => {
   vi.useFakeTimers({ now: new Date(2026, 5, 30, 23, 50) });
-  const translationService = { language$: EMPTY, get: (key: string) => key };
-  TestBed.configureTestingModule({ providers: [{ provide: TranslationService, useValue: translationService }] });
+  TestBed.configureTestingModule({ providers: [provideTexts()] });
   const fixture = TestBed.createComponent(TimeInputComponent);
   const told: string[] = [];
   fixture.componentInstance.timeChange.subscribe((time) => told.push(time));

@@ -1,11 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { EMPTY } from 'rxjs';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { NumberInputComponent } from './number-input.component';
 
 function setUp(inputs: Record<string, unknown>) {
-  const translationService = { language$: EMPTY, get: (key: string) => key };
-  TestBed.configureTestingModule({ providers: [{ provide: TranslationService, useValue: translationService }] });
+  TestBed.configureTestingModule({ providers: [provideTexts()] });
   const fixture = TestBed.createComponent(NumberInputComponent);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   const told: number[] = [];

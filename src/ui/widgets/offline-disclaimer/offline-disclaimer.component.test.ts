@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject } from 'rxjs';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { SupportedLanguage } from '@/core/i18n/languages';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { OfflineDisclaimerComponent } from './offline-disclaimer.component';
 import { SyncInfoBaseService } from './sync-info-base.service';
@@ -12,7 +13,7 @@ describe('OfflineDisclaimerComponent', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: NavigationBaseService, useValue: { navigateToLibrary } },
-        { provide: TranslationService, useValue: { currentLanguage: language, get: (key: string) => key } },
+        provideTexts({ currentLanguage: language }),
         {
           provide: SyncInfoBaseService,
           useValue: {
@@ -34,7 +35,7 @@ describe('OfflineDisclaimerComponent', () => {
   interface Options {
     studysetId?: number;
     hasAny?: boolean;
-    language?: string;
+    language?: SupportedLanguage;
   }
 
   it.each<[string, boolean, Options]>([
@@ -55,7 +56,7 @@ describe('OfflineDisclaimerComponent', () => {
     ['tr', 'tr'],
     ['en-gb', 'en'],
     ['it', 'en'],
-  ])('shows a newcomer who reads %s the picture in %s', async (language, expected) => {
+  ] as const)('shows a newcomer who reads %s the picture in %s', async (language, expected) => {
     const panel = await render({ hasAny: false, language });
     expect(panel.querySelector('img')?.src).toContain(`/offline_cta/${expected}.svg`);
   });

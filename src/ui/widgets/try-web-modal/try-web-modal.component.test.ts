@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY } from 'rxjs';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
 import { TrackedEvent } from '@/core/analytics/analytics-event';
-import { TranslationService } from '@/core/i18n/translation.service';
+import { provideTexts } from '@/core/i18n/texts.testing';
 import { TryWebModalComponent } from './try-web-modal.component';
 
 beforeEach(() => vi.useFakeTimers());
@@ -20,7 +19,7 @@ it.each([
     providers: [
       { provide: AnalyticsBaseService, useValue: { trackEvent } },
       { provide: NavController, useValue: { navigateForward: () => Promise.resolve(true) } },
-      { provide: TranslationService, useValue: { language$: EMPTY, get: (key: string) => key } },
+      provideTexts(),
     ],
   });
   const fixture = TestBed.createComponent(TryWebModalComponent);

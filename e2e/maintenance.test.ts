@@ -14,7 +14,8 @@ test('a maintenance is announced, holds the app on its page, and ends with a res
     await setInBackground(page, true);
     await setInBackground(page, false);
   };
-  const shown = (date: string) => page.evaluate((value) => new Date(value).toLocaleString(), date);
+  const shown = (date: string) =>
+    page.evaluate((value) => new Date(value).toLocaleString([], { dateStyle: 'medium', timeStyle: 'short' }), date);
 
   await logIn(page);
   await page.goto('/tabs/feed');

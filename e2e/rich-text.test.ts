@@ -27,3 +27,17 @@ test('a formula that cannot break ends where the text does', async ({ page }) =>
   await expect(text.locator('svg').first()).toBeVisible();
   expect(await text.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
 });
+
+for (const [trick, html] of Object.entries({
+  'grows over it': '<p style="transform: scale(40)">Log in again</p>',
+  'claims to be a page': '<div class="ion-page" style="z-index: 9">Log in again</div>',
+  'claims to be a dialog': '<dialog open style="width: 200vw; height: 200vh">Log in again</dialog>',
+})) {
+  test(`a card that ${trick} leaves what stands beside it within reach`, async ({ page }) => {
+    await page.goto('/kit/content-and-media');
+    await page.getByTestId('html').fill(html);
+    await expect(page.getByTestId('formula')).toContainText('Log in again');
+    await page.getByTestId('html').click({ trial: true, timeout: 2000 });
+    await page.getByRole('link', { name: 'content-and-media' }).click({ trial: true, timeout: 2000 });
+  });
+}

@@ -23,7 +23,8 @@ it.each([
   ['<style>body { display: none }</style>', ''],
   ['<form action="https://a.example"><input name="password"></form>', ''],
   ['<p style="position: fixed; color: red">x</p>', '<p style="color: red;">x</p>'],
-  ['<p class="cdk-overlay-container a">x</p>', '<p class="a">x</p>'],
+  ['<p class="cdk-overlay-container ion-page sc-ion-alert-ios-h a">x</p>', '<p class="a">x</p>'],
+  ['<dialog open style="width: 200vw">x</dialog>', 'x'],
   ['<p id="typesetter-script">x</p>', '<p id="user-content-typesetter-script">x</p>'],
 ])('%s does no harm', (html, rest) => {
   expect(sanitizeHtml(html)).toBe(rest);

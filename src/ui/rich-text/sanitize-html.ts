@@ -2,15 +2,17 @@ import createDOMPurify from 'dompurify';
 
 const purifier = createDOMPurify(window);
 
-// A page clips its content; only a fixed element could cover the app itself, with a false login for example. The layers
-// of the CDK are fixed by their classes
+/** Their pages and layers cover the app. */
+const FrameworkClass = /^(cdk|ion|sc-ion)-/;
+
+// What shows HTML clips it; only a fixed element could cover the app even so, with a false login for example
 purifier.addHook('afterSanitizeAttributes', (element) => {
   (element as Partial<HTMLElement>).style?.removeProperty('position');
-  element.classList.remove(...[...element.classList].filter((name) => name.startsWith('cdk-')));
+  element.classList.remove(...[...element.classList].filter((name) => FrameworkClass.test(name)));
 });
 
 const Options = {
-  FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea'],
+  FORBID_TAGS: ['style', 'dialog', 'form', 'input', 'button', 'select', 'textarea'],
   /** What MathML needs beyond the defaults: isotopes, and formulas that come with their source, which is left out. */
   ADD_TAGS: ['semantics', 'mprescripts', 'none'],
   ADD_FORBID_CONTENTS: ['annotation'],

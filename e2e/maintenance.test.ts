@@ -21,6 +21,10 @@ test('a maintenance is announced, holds the app on its page, and ends with a res
   await page.goto('/tabs/feed');
   const banner = page.locator('app-system-maintenance-banner');
   await expect(banner).toContainText(`${await shown(start)} to ${await shown(end)}`);
+  // The app begins where the banner ends
+  await expect
+    .poll(async () => (await page.locator('ion-app').boundingBox())?.y)
+    .toBe((await banner.boundingBox())?.height);
   await banner.getByRole('status').click();
   await expect(banner).toBeEmpty();
 

@@ -5,6 +5,8 @@ import { DateValue } from './dates';
 @Pipe({ name: 'localeDateString' })
 export class LocaleDateStringPipe implements PipeTransform {
   transform(date: DateValue | undefined): string {
-    return date === undefined ? '' : new Date(date).toLocaleString(undefined, { dateStyle: 'medium', timeStyle: 'short' });
+    return date === undefined
+      ? ''
+      : new Date(date).toLocaleString(undefined, { dateStyle: 'medium', timeStyle: 'short' });
   }
 }

@@ -22,7 +22,10 @@ const Card = `
     <app-example name="Rich text" usage='<div appLatexRenderer [appRichTextView]="flashcard.text"></div>'>
       <div class="card" appLatexRenderer data-cy="rich-text" [appRichTextView]="card"></div>
     </app-example>
-    <app-example name="Markup inside a template" usage='<p class="rich-text-view" [innerHTML]="answer | appSafeHtml"></p>'>
+    <app-example
+      name="Markup inside a template"
+      usage='<p class="rich-text-view" [innerHTML]="answer | appSafeHtml"></p>'
+    >
       <p class="rich-text-view" [innerHTML]="answer | appSafeHtml"></p>
     </app-example>
     <app-example name="Formulas" usage='<p appLatexRenderer [contentWithLatex]="exercise.title"></p>'>

@@ -28,10 +28,11 @@ export function filterCards({ account, params, query }: ApiRequest): Flashcard[]
   const search = (query.get('search') ?? '').toLowerCase();
   const tagIds = readIds(query, 'tag_ids');
   const session = query.get('sr_mode');
+  const flags = Object.values(FLAGS).filter((flag) => query.get(flag) === 'true');
   return cardsIn(account, studysets.find(account, params['studysetId']).id).filter((card) => {
     const ids = [...card.tags, ...card.community_applied_tag_ids];
     return (
-      query.get(FLAGS[card.state] ?? '') === 'true' &&
+      flags.includes(FLAGS[card.state] ?? '') &&
       (query.get('all') !== 'false' || card.creator === account.id) &&
       (!tagIds.length || (ids.length ? ids : [NO_TAGS]).some((tag) => tagIds.includes(tag))) &&
       (!session || (session === 'review' ? isDue(card) : isUnlearned(card))) &&

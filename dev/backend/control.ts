@@ -18,6 +18,8 @@ interface Rule {
   readonly body?: unknown;
   /** The call does what it should, and only its answer goes wrong. */
   readonly takesEffect?: boolean;
+  /** What the usual answer says otherwise. */
+  readonly changes?: Json;
 }
 
 interface Entry {
@@ -27,6 +29,14 @@ interface Entry {
   readonly headers: Json;
   readonly body: string;
   readonly token: string | undefined;
+}
+
+/** A record with other values, at any depth. */
+export function merge(value: unknown, changes: unknown): unknown {
+  const isRecord = (given: unknown): given is Json => !!given && typeof given === 'object' && !Array.isArray(given);
+  if (!isRecord(value) || !isRecord(changes)) return changes;
+  const merged = Object.entries(changes).map(([key, change]) => [key, merge(value[key], change)]);
+  return { ...value, ...Object.fromEntries(merged) };
 }
 
 /** What tests and people at a terminal tell the backend, below "/control/". */

@@ -15,7 +15,7 @@ import {
   type Tag,
 } from './records.ts';
 import type { StudysetSource } from './content/studysets.ts';
-import { isDue } from './repetition.ts';
+import { isDue, isUnlearned } from './repetition.ts';
 import {
   readSource,
   sampleFlashcards,
@@ -122,7 +122,7 @@ export function toStudysetsJson(account: Account, rows: readonly Studyset[]): Js
     const { id, parent_studyset_id: parentId } = studyset;
     const own = cards.get(id) ?? [];
     const rated = count(own, ({ state }) => [state]);
-    const learned = count(own, (card) => [card.spaced_repetition?.sr_state ?? LearningState.UNLEARNED]);
+    const learned = count(own, (card) => (card.spaced_repetition ? [card.spaced_repetition.sr_state] : []));
     const path = parentId ? [studysets.find(account, parentId), studyset] : [studyset];
     const repetitions = own.flatMap((card) => card.spaced_repetition?.next_repetition ?? []);
     return {
@@ -141,7 +141,7 @@ export function toStudysetsJson(account: Account, rows: readonly Studyset[]): Js
       flashcard_bad_count: rated(FeedbackState.BAD),
       flashcard_unseen_count: rated(FeedbackState.UNRATED),
       flashcard_trash_count: rated(FeedbackState.HIDDEN),
-      unlearned_count: learned(LearningState.UNLEARNED),
+      unlearned_count: own.filter(isUnlearned).length,
       learned_count: learned(LearningState.LEARNED),
       relearning_count: learned(LearningState.RELEARNING),
       mastered_count: learned(LearningState.MASTERED),

@@ -2,6 +2,7 @@ import { readdir } from 'node:fs/promises';
 import type { IncomingMessage } from 'node:http';
 import { findAccount, type Account } from './accounts.ts';
 import { ApiError, ClientMistake, type Json, type Route } from './api.ts';
+import type { Sockets } from './sockets.ts';
 
 export async function loadRoutes(): Promise<Route[]> {
   const folder = new URL('resources/', import.meta.url);
@@ -65,10 +66,18 @@ async function readJson(request: IncomingMessage, body: Buffer): Promise<Json> {
   return (JSON.parse(body.toString()) || {}) as Json;
 }
 
+interface Question {
+  readonly path: string;
+  readonly query: URLSearchParams;
+  readonly baseUrl: string;
+  readonly body: Buffer;
+  readonly sockets: Sockets;
+}
+
 export async function answer(
   routes: readonly Route[],
   request: IncomingMessage,
-  { path, query, baseUrl, body }: { path: string; query: URLSearchParams; baseUrl: string; body: Buffer },
+  { path, query, baseUrl, body, sockets }: Question,
 ): Promise<unknown> {
   const { route, params } = findRoute(routes, request, path);
   const token = readToken(request);
@@ -89,6 +98,7 @@ export async function answer(
     query,
     baseUrl,
     body: await readJson(request, body),
+    notify: (type, data) => account && sockets.send(account, JSON.stringify({ type, data })),
     get account(): Account {
       return account ?? refuse();
     },

@@ -3,6 +3,8 @@ import { countries, exams, schoolTypes, states } from '../content/places.ts';
 import { examSubjects, schoolSubjects, studyFields } from '../content/subjects.ts';
 
 const STUDENT = '1';
+/** Subjects that younger pupils do not have: chemistry, physics, politics, philosophy, computer science, economics. */
+const FIRST_CLASS: Readonly<Record<number, number>> = { 3: 7, 4: 6, 12: 7, 16: 10, 18: 7, 20: 8 };
 
 const ofCountry = <Row extends { country: number }>(rows: readonly Row[], id: string | undefined) =>
   rows.filter(({ country }) => country === Number(id));
@@ -36,8 +38,11 @@ export const routes: Route[] = [
     version: '2.1',
     answer: ({ query }) => {
       const chosen = readIds(query, 'exams');
+      const classLevel = Number(query.get('classLevel') ?? Infinity);
       return [
-        ...(query.get('userGroup') === STUDENT ? studyFields : schoolSubjects),
+        ...(query.get('userGroup') === STUDENT
+          ? studyFields
+          : schoolSubjects.filter(({ id }) => (FIRST_CLASS[id] ?? 0) <= classLevel)),
         ...examSubjects.filter(({ exam }) => exam !== null && chosen.includes(exam)),
       ];
     },

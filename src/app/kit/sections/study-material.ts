@@ -1,0 +1,7 @@
+import { StudysetCardExample } from '../examples/studyset-card.example';
+import type { KitSection } from './kit-section';
+
+export const StudyMaterialSection: KitSection = {
+  name: 'study-material',
+  examples: [StudysetCardExample],
+};

@@ -11,6 +11,7 @@ import { StudysetFactory } from '@/models/studyset.factory';
 import { User } from '@/models/user';
 import { SlidesetsActions } from '@/data/store/slidesets/slidesets.slice';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
+import { Summary } from '@/models/summary';
 import { SummariesActions } from '@/data/store/summaries/summaries.slice';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { provideDeviceDatabase } from '@/data/device/device-database.testing';
@@ -57,8 +58,8 @@ describe('what follows a change of studysets', () => {
     const dispatch = (action: Action) => TestBed.inject(Store).dispatch(action);
     store.setStudysets([root, subtopic]);
     store.addStudyset(StudysetFactory.create({ id: 3, parentId: 1 }));
-    dispatch(SlidesetsActions.addSlideset({ studysetId: 1, slideset: { id: 9, studysetIds: [1, 2] } }));
-    dispatch(SummariesActions.addSummary({ studyset: subtopic, summary: { id: 8 } }));
+    dispatch(SlidesetsActions.addSlideset({ studysetId: 1, slideset: { id: 9, name: 'Cells', studysetIds: [1, 2] } }));
+    dispatch(SummariesActions.addSummary({ studyset: subtopic, summary: Summary.fromJson({ id: 8 }) }));
     expect(await parent()).toMatchObject({ subtopicCount: 2, slidesetCount: 1, summaryCount: 3 });
     expect(await firstValueFrom(store.studysetById(2))).toMatchObject({ slidesetCount: 1, summaryCount: 2 });
     store.deleteStudyset(subtopic);

@@ -1,0 +1,172 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, map, tap } from 'rxjs';
+import { AuthStore } from '@/core/auth/auth.store';
+import { EnvironmentBase } from '@/core/config/environment.base';
+import { BaseService, UploadEvent } from '@/core/http/base.service';
+import { Json } from '@/core/util/key-mapping';
+import { switchToVoidOnce } from '@/core/util/stream-operators';
+import { SummariesStoreFacade } from '@/data/store/summaries/summaries-store.facade';
+import { AiGeneratedSource } from '@/models/ai-generated-source';
+import { SharedState } from '@/models/shared-state';
+import { Slideset } from '@/models/slideset';
+import { Studyset } from '@/models/studyset';
+import {
+  SlidesetSummary,
+  Summary,
+  SummaryElementDiff,
+  SummaryImage,
+  SummaryUpdateBuilder,
+  normalizeElementText,
+} from '@/models/summary';
+
+/** The note itself, or the document that it belongs to. */
+interface SummaryOwner {
+  readonly summaryId?: number;
+  readonly slidesetId?: number;
+}
+
+export interface SummaryImageUpload extends SummaryOwner {
+  readonly studysetId: number;
+  readonly image: Blob;
+  /** What a sketch was drawn from. */
+  readonly xfdfString?: string;
+}
+
+/** The notes of studysets, which need a connection. */
+@Injectable({ providedIn: 'root' })
+export class SummaryService {
+  private readonly baseService = inject(BaseService);
+  private readonly authStore = inject(AuthStore);
+  private readonly summariesStoreFacade = inject(SummariesStoreFacade);
+  private readonly environment = inject(EnvironmentBase);
+
+  // What these answer is in the store when it is emitted
+
+  getSummaries(studysetId: number): Observable<readonly Summary[]> {
+    return this.baseService.get(pathOf(studysetId)).pipe(
+      this.authStore.onlyForSameUser(),
+      map(Summary.listFromJson),
+      tap((summaries) => this.summariesStoreFacade.setSummaries(studysetId, summaries)),
+    );
+  }
+  fetchSummaries(studysetId: number): Observable<void> {
+    return this.getSummaries(studysetId).pipe(switchToVoidOnce());
+  }
+  /** A null template says that the content follows. */
+  createSummary(
+    studyset: Studyset,
+    name: string,
+    template?: string | null,
+    aiGenerated?: AiGeneratedSource,
+  ): Observable<Summary> {
+    const ofContentCreator = this.environment.CONTENT_CREATORS && { professor_vote: 1, shared: SharedState.PRIVATE };
+    const body = { name, template, ai_generated: aiGenerated, ...ofContentCreator };
+    return this.baseService.post<Json>(pathOf(studyset.id), body).pipe(
+      this.authStore.onlyForSameUser(),
+      map(Summary.fromJson),
+      tap((summary) => this.summariesStoreFacade.addSummary(studyset, summary)),
+    );
+  }
+  updateSummary(studysetId: number, builder: SummaryUpdateBuilder): Observable<Summary> {
+    return this.baseService.patch<Json>(pathOf(studysetId, builder.summary.id), builder.getBackendBody()).pipe(
+      this.authStore.onlyForSameUser(),
+      map(Summary.fromJson),
+      tap((summary) => this.summariesStoreFacade.setSummary(studysetId, summary)),
+    );
+  }
+  deleteSummary(studyset: Studyset, summaryId: number): Observable<void> {
+    return this.baseService.delete(pathOf(studyset.id, summaryId)).pipe(
+      this.authStore.onlyForSameUser(),
+      tap(() => this.summariesStoreFacade.deleteSummary(studyset, summaryId)),
+      switchToVoidOnce(),
+    );
+  }
+
+  // The rest leaves the store alone
+
+  /** With its content, in the order of the note. */
+  getSummary(studysetId: number, summaryId: number, query: Json = { edit: false }): Observable<Summary> {
+    return this.baseService.get<Json>(pathOf(studysetId, summaryId), { params: query }).pipe(
+      map(Summary.fromJson),
+      map((summary) => {
+        const position = ({ id }: { readonly id: number }) => summary.summaryElementsOrder.indexOf(id);
+        const summaryElements = summary.summaryElements.toSorted((a, b) => position(a) - position(b));
+        return { ...summary, summaryElements };
+      }),
+    );
+  }
+  /** Sends only what has changed. */
+  bulkUpdateSummaryElements({
+    studysetId,
+    summaryElementDiffs,
+    ...owner
+  }: SummaryOwner & {
+    readonly studysetId: number;
+    readonly summaryElementDiffs: readonly SummaryElementDiff[];
+  }): Observable<void> {
+    const changes = summaryElementDiffs
+      .filter(({ hasChanged }) => hasChanged)
+      .map(({ summaryElement: { id, text } }) => ({ id, text: normalizeElementText(text) }));
+    return this.baseService
+      .post(`${pathOfOwner(studysetId, owner)}bulk-elements-update/`, changes)
+      .pipe(switchToVoidOnce());
+  }
+  getSlidesetSummary(studysetId: number, slidesetId: number): Observable<SlidesetSummary> {
+    return this.baseService
+      .get<Json>(`${pathOfOwner(studysetId, { slidesetId })}summary/`)
+      .pipe(map(SlidesetSummary.fromJson));
+  }
+
+  /** With what a sketch was drawn from, which lists leave out. */
+  getSummaryImage(studysetId: number, summaryId: number, imageId: number): Observable<SummaryImage> {
+    return this.baseService
+      .get<Json>(`${pathOf(studysetId, summaryId)}summary-images/${imageId}/`)
+      .pipe(map(SummaryImage.fromJson));
+  }
+  uploadSummaryImageFile({
+    studysetId,
+    image,
+    xfdfString,
+    ...owner
+  }: SummaryImageUpload): Observable<UploadEvent<SummaryImage>> {
+    const form = new FormData();
+    form.append('image_file', image);
+    if (xfdfString) form.append('xfdfString', xfdfString);
+    const path = `${pathOfOwner(studysetId, owner)}summary-images/?convert_image=false`;
+    return this.baseService.postFileWithProgress(path, form, { serialize: SummaryImage.fromJson });
+  }
+  uploadSummaryImage(
+    studysetId: number,
+    {
+      imageSrc,
+      width,
+      mathml,
+      ...owner
+    }: SummaryOwner & { readonly imageSrc: string; readonly width?: number; readonly mathml?: string },
+  ): Observable<SummaryImage> {
+    return this.postImage(studysetId, owner, { image_string: imageSrc, width, math_ml: mathml });
+  }
+  createSummaryImageFromExistingSource(
+    studysetId: number,
+    {
+      slideset,
+      summaryId,
+      existingPath,
+    }: { readonly slideset?: Slideset; readonly summaryId?: number; readonly existingPath: string },
+  ): Observable<SummaryImage> {
+    return this.postImage(studysetId, { slidesetId: slideset?.id, summaryId }, { existing_path: existingPath });
+  }
+
+  private postImage(studysetId: number, owner: SummaryOwner, body: Json): Observable<SummaryImage> {
+    return this.baseService
+      .post<Json>(`${pathOfOwner(studysetId, owner)}summary-images/`, body)
+      .pipe(map(SummaryImage.fromJson));
+  }
+}
+
+function pathOf(studysetId: number, summaryId?: number): string {
+  return `studysets/${studysetId}/summaries/${summaryId === undefined ? '' : `${summaryId}/`}`;
+}
+function pathOfOwner(studysetId: number, { slidesetId, summaryId }: SummaryOwner): string {
+  return slidesetId === undefined ? pathOf(studysetId, summaryId) : `studysets/${studysetId}/slidesets/${slidesetId}/`;
+}

@@ -1,0 +1,44 @@
+import { FeedbackState } from '@/models/feedback-state';
+import { Exercise } from '@/models/exercise';
+import { ExercisesActions, exercisesFeature } from './exercises.slice';
+
+const { GOOD, BAD, UNRATED } = FeedbackState;
+const exercise = (id: number, state: FeedbackState) =>
+  Exercise.fromJson({ id, state, hints: [], solutions: [], textbooks: [], textbook_exercise_images: [] });
+const studysetId = 1;
+
+it.each([
+  [11, undefined, 13],
+  [10, undefined, 11],
+  [99, undefined, undefined],
+])(
+  'beside exercise %i stand %s and %s when those known well are hidden',
+  (exerciseId, previousExerciseId, nextExerciseId) => {
+    const results = [exercise(10, GOOD), exercise(11, BAD), exercise(12, GOOD), exercise(13, UNRATED)];
+    const state = [
+      ExercisesActions.setFilterForStudyset({
+        studysetId,
+        filter: { feedbackStateFilter: { [BAD]: true, [UNRATED]: true, [GOOD]: false } },
+      }),
+      ExercisesActions.setExercisesForStudyset({ studysetId, exerciseChunk: { results, totalCount: 4, page: 1 } }),
+      ExercisesActions.setCurrentExerciseId({ exerciseId }),
+    ].reduce(exercisesFeature.reducer, undefined as never);
+    expect(exercisesFeature.selectNeighborIds({ studysetId })({ exercises: state })).toEqual(
+      nextExerciseId || previousExerciseId ? { previousExerciseId, nextExerciseId } : {},
+    );
+  },
+);
+
+it('gives the images of an exercise their addresses, and a placeholder to those that are unknown', () => {
+  const { question } = Exercise.fromJson({
+    question: '<img localid="7"><img class="x" localid="8"/><img LOCALID="7">',
+    hints: [],
+    solutions: [{}],
+    textbooks: [],
+    textbook_exercise_images: [{ id: 1, localID: 7, presigned_url: '/7.png' }],
+  });
+  expect(question).toBe(
+    '<img localid="7" src="/7.png">' +
+      '<img class="x" localid="8" src="assets/icons/image_placeholder.svg" style="width:30%"/><img LOCALID="7">',
+  );
+});

@@ -12,6 +12,7 @@ import { ColorTheme, ColorThemeOptions } from '@/core/theming/color-theme';
 import { AbTestService } from '@/session/ab-test.service';
 import { ExperimentFlag, TestGroup, TestGroupValue } from '@/session/experiments';
 import { ThemingStore } from '@/session/theming.store';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { CheckboxComponent } from '@/ui/kit/checkbox/checkbox.component';
 import { takeFocusAboveOverlays } from '@/ui/overlays/overlay-focus';
 import { DevtoolsOption, DevtoolsSelectComponent } from './devtools-select.component';
@@ -34,7 +35,7 @@ interface Override {
 /** Everything that developers and testers can switch, read and run. Its texts are for them and stay English. */
 @Component({
   selector: 'app-devtools-panel',
-  imports: [CdkTrapFocus, CheckboxComponent, DevtoolsSelectComponent],
+  imports: [ButtonComponent, CdkTrapFocus, CheckboxComponent, DevtoolsSelectComponent],
   templateUrl: './devtools-panel.component.html',
   styleUrl: './devtools-panel.component.css',
   // The key would also close a sheet below

@@ -9,6 +9,7 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { CheckboxComponent } from '@/ui/kit/checkbox/checkbox.component';
 import { takeFocusAboveOverlays } from '@/ui/overlays/overlay-focus';
 import { lengthen } from './lengthen';
@@ -19,7 +20,7 @@ const MAX_FACTOR = 99;
 /** Lets translators check and replace the texts of the running app. Its own texts are for them and stay English. */
 @Component({
   selector: 'app-translation-toolbar',
-  imports: [CheckboxComponent],
+  imports: [ButtonComponent, CheckboxComponent],
   templateUrl: './translation-toolbar.component.html',
   styleUrl: './translation-toolbar.component.css',
 })

@@ -1,6 +1,7 @@
 import { Component, TemplateRef, inject, signal } from '@angular/core';
 import { NEVER, startWith } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { ModalController } from '@/ui/overlays/overlay-controllers';
 import { FilterDialogPresentationComponent } from '@/ui/widgets/filter-dialog/filter-dialog-presentation.component';
 import { FilterSelectComponent } from '@/ui/widgets/filter-dialog/filter-select.component';
@@ -14,6 +15,7 @@ const NEWEST = 'FILTER.ORDER_NEWEST_FIRST';
 @Component({
   selector: 'app-filter-dialog-sheet-example',
   imports: [
+    ButtonComponent,
     FilterDialogPresentationComponent,
     FilterSelectComponent,
     NumberInputComponent,
@@ -73,7 +75,7 @@ class FilterDialogSheetExample {
       name="Filter dialog"
       usage='<app-filter-dialog-presentation [isDefaultFilter]="isDefault()" (reset)="reset()" (close)="close($event)">…'
     >
-      <button class="secondary-accent-button" type="button" (click)="open()">Filters in a sheet</button>
+      <button uiButton secondaryAccent type="button" (click)="open()">Filters in a sheet</button>
       <output data-cy="filter-log">{{ applied() }}</output>
       <app-filter-select label="Tags">All</app-filter-select>
       <app-filter-select highlight label="Erstellt von">

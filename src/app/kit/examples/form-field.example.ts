@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { ErrorComponent } from '@/ui/kit/form-field/error.component';
 import { FormFieldComponent, LabelComponent } from '@/ui/kit/form-field/form-field.component';
 import { HintComponent } from '@/ui/kit/form-field/hint.component';
@@ -11,6 +12,7 @@ import { ExampleComponent } from '../example.component';
 @Component({
   selector: 'app-form-field-example',
   imports: [
+    ButtonComponent,
     ErrorComponent,
     ExampleComponent,
     FormFieldComponent,
@@ -62,7 +64,7 @@ import { ExampleComponent } from '../example.component';
           <input uiInput required name="topic" [(ngModel)]="topic" />
           <ui-error>Give it a topic</ui-error>
         </ui-form-field>
-        <button class="secondary-accent-button" type="submit">Submit</button>
+        <button uiButton secondaryAccent type="submit">Submit</button>
       </form>
     </app-example>
   `,

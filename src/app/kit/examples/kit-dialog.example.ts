@@ -29,11 +29,11 @@ import { ExampleComponent } from '../example.component';
       name="Kit dialog"
       usage="dialogConfirmService.open({ mainText, confirmButtonText }).afterClosed.subscribe((isConfirmed) => …)"
     >
-      <button class="secondary-accent-button" type="button" (click)="confirm()">Confirm</button>
-      <button class="secondary-accent-button" type="button" (click)="remove()">Confirm a danger</button>
-      <button class="secondary-accent-button" type="button" (click)="tell()">Message</button>
-      <button class="secondary-accent-button" type="button" (click)="open(own)">Own content</button>
-      <button class="secondary-accent-button" type="button" (click)="openOverSheet()">Over a sheet</button>
+      <button uiButton secondaryAccent type="button" (click)="confirm()">Confirm</button>
+      <button uiButton secondaryAccent type="button" (click)="remove()">Confirm a danger</button>
+      <button uiButton secondaryAccent type="button" (click)="tell()">Message</button>
+      <button uiButton secondaryAccent type="button" (click)="open(own)">Own content</button>
+      <button uiButton secondaryAccent type="button" (click)="openOverSheet()">Over a sheet</button>
       <output data-cy="kit-dialog-log">{{ log().join(', ') }}</output>
     </app-example>
     <ng-template #own let-name>

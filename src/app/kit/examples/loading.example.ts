@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { LoadingScreenComponent } from '@/ui/kit/loading-screen/loading-screen.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
@@ -7,7 +8,13 @@ import { ExampleComponent } from '../example.component';
 
 @Component({
   selector: 'app-loading-example',
-  imports: [ExampleComponent, LoadingScreenComponent, LoadingSpinnerOverlayComponent, SpinnerComponent],
+  imports: [
+    ButtonComponent,
+    ExampleComponent,
+    LoadingScreenComponent,
+    LoadingSpinnerOverlayComponent,
+    SpinnerComponent,
+  ],
   template: `
     <app-example name="Spinner" usage='<ui-spinner aria-label="Loading" [strokeWidth]="3" [size]="32" />'>
       <ui-spinner aria-label="Loading" />
@@ -28,7 +35,7 @@ import { ExampleComponent } from '../example.component';
       <div class="page">What is already there stays in view.<app-loading-spinner-overlay /></div>
     </app-example>
     <app-example name="Over the whole app" usage="this.loadingService.showLoading()">
-      <button class="secondary-button" type="button" (click)="coverApp()">Wait for three seconds</button>
+      <button uiButton secondary type="button" (click)="coverApp()">Wait for three seconds</button>
     </app-example>
   `,
   styles: `

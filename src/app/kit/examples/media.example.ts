@@ -1,4 +1,5 @@
 import { Component, viewChild } from '@angular/core';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { ConfettiCanvasComponent } from '@/ui/kit/confetti-canvas/confetti-canvas.component';
 import { LottieViewComponent } from '@/ui/kit/lottie-view/lottie-view.component';
 import { ImagePopoverTriggerDirective } from '@/ui/widgets/image-popover/image-popover-trigger.directive';
@@ -6,7 +7,13 @@ import { ExampleComponent } from '../example.component';
 
 @Component({
   selector: 'app-media-example',
-  imports: [ConfettiCanvasComponent, ExampleComponent, ImagePopoverTriggerDirective, LottieViewComponent],
+  imports: [
+    ButtonComponent,
+    ConfettiCanvasComponent,
+    ExampleComponent,
+    ImagePopoverTriggerDirective,
+    LottieViewComponent,
+  ],
   template: `
     <app-example name="Picture in full" usage="<div appImagePopoverTrigger>… <img /> …</div>">
       <div appImagePopoverTrigger data-cy="with-picture">
@@ -18,7 +25,7 @@ import { ExampleComponent } from '../example.component';
       <div class="animation"><app-lottie-view [options]="{ path: 'assets/animations/webapp_overview.json' }" /></div>
     </app-example>
     <app-example name="Confetti" usage="<ui-confetti-canvas /> and its triggerConfetti()">
-      <button class="secondary-accent-button" type="button" (click)="celebrate()">Celebrate</button>
+      <button uiButton secondaryAccent type="button" (click)="celebrate()">Celebrate</button>
       <ui-confetti-canvas />
     </app-example>
   `,

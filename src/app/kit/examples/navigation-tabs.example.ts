@@ -1,4 +1,5 @@
 import { Component, signal } from '@angular/core';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { NavigationTab } from '@/ui/widgets/navigation-tabs/navigation-tab';
 import { NavigationTabsComponent } from '@/ui/widgets/navigation-tabs/navigation-tabs.component';
 import { SwipeableNavigationTabDirective } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tab.directive';
@@ -8,6 +9,7 @@ import { ExampleComponent } from '../example.component';
 @Component({
   selector: 'app-navigation-tabs-example',
   imports: [
+    ButtonComponent,
     ExampleComponent,
     NavigationTabsComponent,
     SwipeableNavigationTabDirective,
@@ -34,7 +36,7 @@ import { ExampleComponent } from '../example.component';
           <ng-template appSwipeableNavigationTab [tabData]="tab">
             <p>
               {{ tab.label }}
-              <button class="button-small secondary-button" type="button" (click)="remove(tab)">Remove</button>
+              <button uiButton secondary size="sm" type="button" (click)="remove(tab)">Remove</button>
             </p>
           </ng-template>
         }

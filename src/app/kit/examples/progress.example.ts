@@ -1,4 +1,5 @@
 import { Component, signal } from '@angular/core';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { CircleMultipleProgressbarComponent } from '@/ui/kit/circle-multiple-progressbar/circle-multiple-progressbar.component';
 import { ProgressBarComponent } from '@/ui/kit/progress-bar/progress-bar.component';
 import { ProgressbarMobileComponent } from '@/ui/kit/progressbar-mobile/progressbar-mobile.component';
@@ -7,7 +8,13 @@ import { ExampleComponent } from '../example.component';
 
 @Component({
   selector: 'app-progress-example',
-  imports: [CircleMultipleProgressbarComponent, ExampleComponent, ProgressBarComponent, ProgressbarMobileComponent],
+  imports: [
+    ButtonComponent,
+    CircleMultipleProgressbarComponent,
+    ExampleComponent,
+    ProgressBarComponent,
+    ProgressbarMobileComponent,
+  ],
   template: `
     <app-example
       name="Progress ring"
@@ -17,7 +24,7 @@ import { ExampleComponent } from '../example.component';
         <span class="progress-number">{{ good() }} %</span>
         known
       </ui-circle-multiple-progressbar>
-      <button class="secondary-accent-button" type="button" (click)="learn()">Learn</button>
+      <button uiButton secondaryAccent type="button" (click)="learn()">Learn</button>
       <ui-circle-multiple-progressbar
         class="small mirel-color"
         data-color="orange"

@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { cameraOutline, imagesOutline } from 'ionicons/icons';
 import { LanguageOptions } from '@/core/i18n/language-options';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { ContextMenuService } from '@/ui/overlays/context-menu/context-menu.service';
 import { SelectModalService } from '@/ui/overlays/select-modal/select-modal.service';
 import { ExampleComponent } from '../example.component';
@@ -10,17 +11,17 @@ addIcons({ cameraOutline, imagesOutline });
 
 @Component({
   selector: 'app-sheets-example',
-  imports: [ExampleComponent],
+  imports: [ButtonComponent, ExampleComponent],
   template: `
     <app-example name="Context menu" usage="const key = await contextMenuService.showContextMenu(options)">
-      <button class="secondary-accent-button" type="button" (click)="openMenu()">Actions</button>
+      <button uiButton secondaryAccent type="button" (click)="openMenu()">Actions</button>
     </app-example>
     <app-example
       name="Bottom-sheet selection"
       usage="const option = await selectModalService.showBottomSheetSelection({ options, selectedValue })"
     >
-      <button class="secondary-accent-button" type="button" (click)="chooseLanguage()">Language</button>
-      <button class="secondary-accent-button" type="button" (click)="choosePicture()">Picture</button>
+      <button uiButton secondaryAccent type="button" (click)="chooseLanguage()">Language</button>
+      <button uiButton secondaryAccent type="button" (click)="choosePicture()">Picture</button>
       <output data-cy="sheets-log">{{ log().join(', ') }}</output>
     </app-example>
   `,

@@ -1,4 +1,5 @@
 import { Component, signal } from '@angular/core';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { CollapsibleComponent } from '@/ui/widgets/collapsible/collapsible.component';
 import { ColorPickerComponent } from '@/ui/widgets/color-picker/color-picker.component';
 import { CreateButtonComponent } from '@/ui/widgets/create-button/create-button.component';
@@ -7,7 +8,14 @@ import { ExampleComponent } from '../example.component';
 
 @Component({
   selector: 'app-small-controls-example',
-  imports: [CollapsibleComponent, ColorPickerComponent, CreateButtonComponent, ExampleComponent, SelectButtonComponent],
+  imports: [
+    ButtonComponent,
+    CollapsibleComponent,
+    ColorPickerComponent,
+    CreateButtonComponent,
+    ExampleComponent,
+    SelectButtonComponent,
+  ],
   template: `
     <app-example name="Colour picker" usage='<app-color-picker [colors]="colors" [(currentColor)]="color" />'>
       <app-color-picker data-cy="color-picker" [colors]="colors" [(currentColor)]="color" />
@@ -40,7 +48,8 @@ import { ExampleComponent } from '../example.component';
 
     <app-example name="Collapsible" usage="<app-collapsible #details>…">
       <button
-        class="secondary-accent-button"
+        uiButton
+        secondaryAccent
         type="button"
         (click)="details.isExpanded() ? details.collapse() : details.expand()"
       >
@@ -48,7 +57,7 @@ import { ExampleComponent } from '../example.component';
       </button>
       <app-collapsible #details data-cy="collapsible">
         <p>What few people want to see at once.</p>
-        <button class="secondary-button" type="button">Details</button>
+        <button uiButton secondary type="button">Details</button>
       </app-collapsible>
     </app-example>
   `,

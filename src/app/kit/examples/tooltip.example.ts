@@ -1,20 +1,16 @@
 import { Component } from '@angular/core';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { TooltipDirective } from '@/ui/kit/tooltip/tooltip.directive';
 import { ExampleComponent } from '../example.component';
 
 @Component({
   selector: 'app-tooltip-example',
-  imports: [ExampleComponent, TooltipDirective],
+  imports: [ButtonComponent, ExampleComponent, TooltipDirective],
   template: `
     <app-example name="Tooltip" usage='<button uiTooltip="Bold" uiTooltipPosition="bottom">'>
       <div>
         @for (position of positions; track position) {
-          <button
-            class="secondary-button"
-            type="button"
-            [uiTooltip]="'On the ' + position"
-            [uiTooltipPosition]="position"
-          >
+          <button uiButton secondary type="button" [uiTooltip]="'On the ' + position" [uiTooltipPosition]="position">
             {{ position }}
           </button>
         }
@@ -22,7 +18,8 @@ import { ExampleComponent } from '../example.component';
       <div>
         @for (position of positions; track position) {
           <button
-            class="secondary-button"
+            uiButton
+            secondary
             type="button"
             uiTooltipVariant="shortcut"
             [uiTooltip]="shortcut"

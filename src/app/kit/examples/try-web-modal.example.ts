@@ -1,21 +1,20 @@
 import { Component, inject } from '@angular/core';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { TryWebModalService } from '@/ui/widgets/try-web-modal/try-web-modal.service';
 import { ExampleComponent } from '../example.component';
 
 @Component({
   selector: 'app-try-web-modal-example',
-  imports: [ExampleComponent],
+  imports: [ButtonComponent, ExampleComponent],
   template: `
     <app-example name="Try the web app" usage="tryWebModalService.openNoteThemedModal().subscribe()">
-      <button class="secondary-accent-button" type="button" (click)="service.openFlashcardThemedModal().subscribe()">
+      <button uiButton secondaryAccent type="button" (click)="service.openFlashcardThemedModal().subscribe()">
         Flashcards
       </button>
-      <button class="secondary-accent-button" type="button" (click)="service.openDocumentThemedModal().subscribe()">
+      <button uiButton secondaryAccent type="button" (click)="service.openDocumentThemedModal().subscribe()">
         Documents
       </button>
-      <button class="secondary-accent-button" type="button" (click)="service.openNoteThemedModal().subscribe()">
-        Notes
-      </button>
+      <button uiButton secondaryAccent type="button" (click)="service.openNoteThemedModal().subscribe()">Notes</button>
     </app-example>
   `,
 })

@@ -5,6 +5,7 @@ import { Keyboard } from '@capacitor/keyboard';
 import { startWith } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { PlatformService } from '@/core/platform/platform.service';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { AuthAction } from './auth-action';
 import { AuthenticationFormBaseDirective } from './authentication-form-base.directive';
 import {
@@ -24,7 +25,7 @@ const SubmitButtonTranslationKeys: Partial<Record<AuthAction, string>> = {
 /** Checks and submits what stands in the fields that its slots hold, and says what a new password still needs. */
 @Component({
   selector: 'app-authentication-form-shared',
-  imports: [ReactiveFormsModule, TranslatePipe],
+  imports: [ButtonComponent, ReactiveFormsModule, TranslatePipe],
   templateUrl: './authentication-form-shared.component.html',
   styleUrl: './authentication-form-shared.component.css',
 })

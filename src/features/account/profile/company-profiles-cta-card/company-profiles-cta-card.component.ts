@@ -5,11 +5,12 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { AnalyticsService } from '@/session/analytics.service';
 import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 
 /** Leads to the web page of all partner companies. */
 @Component({
   selector: 'app-company-profiles-cta-card',
-  imports: [TranslatePipe],
+  imports: [ButtonComponent, TranslatePipe],
   templateUrl: './company-profiles-cta-card.component.html',
   styleUrl: './company-profiles-cta-card.component.css',
   host: { '(click)': 'openCompanyProfiles()' },

@@ -11,6 +11,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { PageViewName } from '@/core/analytics/analytics-event';
 import { AnalyticsService } from '@/session/analytics.service';
 import { firstValueOrNull } from '@/core/util/stream-operators';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { FormFieldComponent } from '@/ui/kit/form-field/form-field.component';
 import { InputDirective } from '@/ui/kit/form-field/input.directive';
 import { IssueDraftService } from './issue-draft.service';
@@ -21,6 +22,7 @@ const EVENT_PROPERTIES = { source: 'report_issue' };
 @Component({
   selector: 'app-report-issue-page',
   imports: [
+    ButtonComponent,
     FormFieldComponent,
     InputDirective,
     IonBackButton,

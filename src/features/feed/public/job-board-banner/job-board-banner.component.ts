@@ -5,11 +5,12 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { TargetMarketService } from '@/session/target-market.service';
 import { ThemingStore } from '@/session/theming.store';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 
 /** Leads to the partners' job board. Hidden from users who may not use it. */
 @Component({
   selector: 'app-job-board-banner',
-  imports: [TranslatePipe],
+  imports: [ButtonComponent, TranslatePipe],
   templateUrl: './job-board-banner.component.html',
   styleUrl: './job-board-banner.component.css',
   host: { '[hidden]': '!isShown()' },

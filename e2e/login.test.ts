@@ -14,7 +14,7 @@ test('somebody who is known lands on the feed, in their own language', async ({ 
   await form.getByLabel('Password', { exact: true }).fill('wrong');
   await form.getByRole('button', { name: 'Log in' }).click();
   await expect(page.getByText('Email and password don’t match.')).toBeVisible();
-  await expect(page.locator('app-loading').getByRole('status')).toHaveCount(0);
+  await expect(page.getByText('Loading…')).toHaveCount(0);
   await page.getByRole('button', { name: 'OK' }).click();
   // Until it is gone it keeps the focus
   await expect(page.locator('ion-popover')).toHaveCount(0);

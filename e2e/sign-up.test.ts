@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts';
+import { expect, hold, test } from './journey.ts';
 import { phoneCalls, usePhone } from './phone.ts';
 
 test('a newcomer signs up with a password that keeps the rules, and is welcomed', async ({ page }) => {
@@ -30,6 +30,29 @@ test('a newcomer signs up with a password that keeps the rules, and is welcomed'
   await password.fill('flashcards1');
   await repetition.fill('flashcards1');
   await submit.click();
+  await expect(page).toHaveURL('/onboarding/welcome');
+});
+
+test('who goes back from a sign-up finds the address again, and an account that is being made is not lost', async ({
+  page,
+}) => {
+  await page.goto('/get-started/signup');
+  const form = page.locator('app-email-signup');
+  const email = `lea-${Date.now()}@example.org`;
+  await page.getByRole('button', { name: 'Sign up with email' }).click();
+  await form.getByLabel('Email').fill(email);
+  await form.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Sign up with email' }).click();
+  await expect(form.getByLabel('Email')).toHaveValue(email);
+
+  await form.getByLabel('Password', { exact: true }).fill('flashcards1');
+  await form.getByLabel('Repeat password').fill('flashcards1');
+  const letGo = await hold(page, '**/api/users/');
+  await form.getByRole('button', { name: 'Sign up' }).click();
+  await expect(page.getByText('Loading…')).toBeVisible();
+  await page.goBack();
+  await expect(form).toHaveCount(0);
+  letGo();
   await expect(page).toHaveURL('/onboarding/welcome');
 });
 

@@ -86,7 +86,7 @@ describe('LoginSignupService', () => {
     ['an answer without a token', { id: 4 }, 200, ['ERROR.ERROR_GENERIC']],
     ['wrong credentials', { error_code: '001' }, 200, ['ERROR.ERROR_LOGIN']],
     ['an unknown code', { error_code: '007' }, 200, ['ERROR.ERROR_GENERIC']],
-    ['a broken server', {}, 500, []],
+    ['a broken server', {}, 500, ['ERROR.ERROR_GENERIC']],
   ])('logs in: %s', async (_, body, status, expected) => {
     service.logIn('lea@example.org', 'flashcards1');
     await answer('api-token-auth/', body, status);

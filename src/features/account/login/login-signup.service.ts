@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, Observable, catchError, defer, map, switchMap, throwError } from 'rxjs';
+import { EMPTY, EmptyError, Observable, catchError, defer, map, switchMap, throwError } from 'rxjs';
 import { EventPriority, EventProperties } from '@/core/analytics/analytics-event';
 import { AuthData, AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
@@ -86,10 +86,10 @@ export class LoginSignupService {
           this.enterApp();
         },
         error: (error: unknown) => {
-          if (isErrorWithCode(error)) {
-            const isWrong = error.code === ErrorCode.LOGIN_WRONG_CREDENTIALS;
-            this.showAlert(isWrong ? 'ERROR.ERROR_LOGIN' : 'ERROR.ERROR_GENERIC');
-          } else this.utilsService.handlePotentialOfflineError(error);
+          // Held back in a maintenance, which has a page of its own
+          if (error instanceof EmptyError || this.utilsService.handlePotentialOfflineError(error)) return;
+          const isWrong = isErrorWithCode(error) && error.code === ErrorCode.LOGIN_WRONG_CREDENTIALS;
+          this.showAlert(isWrong ? 'ERROR.ERROR_LOGIN' : 'ERROR.ERROR_GENERIC');
         },
       });
   }

@@ -1,5 +1,5 @@
-import { Component, Signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, Signal, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { AbstractControl, ReactiveFormsModule, ValidationErrors } from '@angular/forms';
 import { map } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -11,6 +11,7 @@ import { SuffixComponent } from '@/ui/kit/form-field/suffix.component';
 import { PasswordRevealComponent } from '@/ui/kit/password-reveal/password-reveal.component';
 import { AuthenticationFormBaseDirective } from './authentication-form-base.directive';
 import { AuthenticationFormSharedComponent } from './authentication-form-shared.component';
+import { EmailDraftService } from './email-draft.service';
 import { createEmailControl, createPasswordControl, createTextControl } from './password-rules';
 
 /** The app's one form for an e-mail address and a password: to log in, to sign up, or to choose a new password. */
@@ -39,6 +40,13 @@ export class AuthenticationFormComponent extends AuthenticationFormBaseDirective
   protected readonly emailErrors = errorsOf(this.email);
   protected readonly passwordErrors = errorsOf(this.password);
   protected readonly confirmationErrors = errorsOf(this.passwordConfirmation);
+
+  constructor() {
+    super();
+    const emailDraftService = inject(EmailDraftService);
+    this.email.setValue(emailDraftService.email);
+    this.email.valueChanges.pipe(takeUntilDestroyed()).subscribe((email) => (emailDraftService.email = email));
+  }
 }
 
 /** Forms are no signals. */

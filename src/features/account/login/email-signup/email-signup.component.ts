@@ -1,6 +1,4 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { take } from 'rxjs';
 import { AnalyticsEvent, EventProperties } from '@/core/analytics/analytics-event';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -65,10 +63,8 @@ export class EmailSignupComponent {
   protected onSubmit({ email, password }: AuthFormValue): void {
     this.passwordErrorTranslationKey.set(undefined);
     this.track('signup_set_password_submit_click');
-    this.loginSignupService
-      .signUp(email, password)
-      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
-      .subscribe({ error: (error: unknown) => this.showError(error) });
+    // Goes on when the browser's back button leaves the page: the account may be there already, and needs its login
+    this.loginSignupService.signUp(email, password).subscribe({ error: (error: unknown) => this.showError(error) });
   }
 
   private showError(error: unknown): void {
@@ -76,6 +72,7 @@ export class EmailSignupComponent {
     const passworderrortype = key && FieldErrors[key];
     if (passworderrortype) {
       this.passwordErrorTranslationKey.set(key);
+      if (this.destroyRef.destroyed) void this.customDialogService.showAlertMessage(key);
       this.track('signup_set_password_error', { passworderrortype });
     } else {
       this.track('signup_set_password_error');

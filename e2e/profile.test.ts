@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey.ts';
+import { expect, hold, test } from './journey.ts';
 import { logIn } from './log-in.ts';
 import { button, choose, savedAnswers } from './pages/onboarding.ts';
 
@@ -24,6 +24,26 @@ test('the name is saved on leaving its field, also when that leaves the page', a
   // Like the phone's back button it leaves the focus where it is
   await page.goBack();
   await expect.poll(() => changes).toHaveLength(2);
+});
+
+test('a late answer leaves the name alone that is being typed, and blanks are no part of it', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/profile');
+  const changes = userChanges(page);
+  const name = page.getByLabel('First name');
+  const letGo = await hold(page, /\/api\/users\/\d+\/$/);
+  await name.fill(' Mar ');
+  await name.press('Enter');
+  await name.fill('Mara');
+  const answer = page.waitForResponse(/\/api\/users\/\d+\/$/);
+  letGo();
+  await answer;
+  await page.waitForTimeout(100);
+  await expect(name).toHaveValue('Mara');
+  await name.fill('   ');
+  await name.press('Enter');
+  await expect(name).toHaveValue('');
+  await expect.poll(() => changes).toEqual(['Mar', ''].map((first_name) => ({ user: { first_name } })));
 });
 
 test('a class level stays between 1 and 13, and an emptied one returns unsent', async ({ page }) => {

@@ -41,7 +41,7 @@ export class FullscreenComponent {
   readonly headerAnimationSrc = input<string>();
   readonly hasSubtitle = input(true, { transform: booleanAttribute });
   readonly showHeaderCircle = input(true, { transform: booleanAttribute });
-  /** Shows the logo above the title. */
+  /** Shows the leaf above the title, which the brands share. */
   readonly isBranded = input(false, { transform: booleanAttribute });
   /** Shows a back button; the phone's own one does the same. */
   readonly canGoBack = input(false, { transform: booleanAttribute });
@@ -58,10 +58,6 @@ export class FullscreenComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly narrowScreen = toSignal(inject(BreakpointObserver).observe('(max-width: 1024px)'));
   protected readonly circleY = computed(() => (this.narrowScreen()?.matches ? this.circleOffset() : 0));
-  /** The first is made for the dark circle, the second for the page. */
-  protected readonly logo = computed(() =>
-    this.showHeaderCircle() ? 'assets/imgs/logo_gradient_hat_new.png' : 'assets/logos/hat_default.svg',
-  );
   protected readonly animation = computed(() => ({ path: this.headerAnimationSrc(), autoplay: true }));
   private isLeaving = false;
 

@@ -23,6 +23,7 @@ import { SizeObserverDirective } from '@/ui/widgets/size-observer.directive';
 import { ProfileUpdateService } from '../profile-update.service';
 import { OnboardingType } from '../../public/onboarding-type';
 import { OnboardingStore } from '../../public/onboarding.store';
+import { EditedValue } from './edited-value';
 import { userGroupNames, userGroupOptions } from './user-group-options';
 
 /** Which details tell how the user learns. */
@@ -65,6 +66,8 @@ export class ProfileInfoComponent {
   private readonly collapsible = viewChild(CollapsibleComponent);
 
   protected readonly user = toSignal(this.userStoreFacade.user$);
+  protected readonly name = new EditedValue(() => this.user()?.appUser.firstName ?? '');
+  protected readonly classLevel = new EditedValue(() => String(this.user()?.classLevel ?? ''));
   protected readonly selectedUserGroup = linkedSignal<UserGroup | undefined, (typeof userGroupOptions)[0] | undefined>({
     source: () => this.user()?.userGroup,
     // The server may know more groups than this version of the app
@@ -91,22 +94,20 @@ export class ProfileInfoComponent {
     if (height && this.personalDataExpanded()) void this.collapsible()?.expand(height);
   }
 
-  protected changeName(name: string): void {
-    const user = this.user();
-    if (user && name !== user.appUser.firstName) {
-      void this.profileUpdateService.update(new UserUpdateBuilder(user).firstName(name));
-    }
+  protected saveName(): void {
+    // Blanks are no name
+    const name = this.name.shown().trim();
+    void this.name.save(name, () => this.update(new UserUpdateBuilder(this.user()).firstName(name)));
   }
 
-  protected changeClassLevel(field: HTMLInputElement): void {
-    const user = this.user();
-    const classLevel = field.value
-      ? Math.min(Math.max(field.valueAsNumber, this.minClassLevel), this.maxClassLevel)
-      : user?.classLevel;
-    field.value = String(classLevel);
-    if (!user || !classLevel || classLevel === user.classLevel) return;
-    void this.profileUpdateService.update(new UserUpdateBuilder(user).classLevel(classLevel));
-    this.analyticsService.trackEvent({ action: 'profile_change_class_level' });
+  protected saveClassLevel(): void {
+    const typed = this.classLevel.shown();
+    if (!typed) return this.classLevel.reset();
+    const classLevel = Math.min(Math.max(Math.round(Number(typed)), this.minClassLevel), this.maxClassLevel);
+    void this.classLevel.save(String(classLevel), () => {
+      this.analyticsService.trackEvent({ action: 'profile_change_class_level' });
+      return this.update(new UserUpdateBuilder(this.user()).classLevel(classLevel));
+    });
   }
 
   protected async chooseUserGroup(): Promise<void> {
@@ -125,6 +126,10 @@ export class ProfileInfoComponent {
 
   protected startProfileUpdate(): void {
     this.onboardingStore.startOnboarding(OnboardingType.PROFILE_UPDATE, 'on_demand');
+  }
+
+  private async update(builder: UserUpdateBuilder): Promise<boolean> {
+    return !!(await this.profileUpdateService.update(builder));
   }
 
   private async changeUserGroup(group: UserGroup): Promise<void> {

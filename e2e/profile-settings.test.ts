@@ -130,6 +130,19 @@ test('study reminders ask for notifications first, and keep only what the server
   expect((await saved())[1]).toEqual({ settings: { learning_plan_enabled: true } });
 });
 
+test('study reminders lead to the settings of a phone that has refused notifications', async ({ page }) => {
+  await usePhone(page, { answers: { 'PushNotifications.checkPermissions': { receive: 'denied' } } });
+  await logIn(page);
+  await page.goto('/profile/settings');
+  const reminders = page.getByRole('checkbox', { name: 'Remind me to study' });
+  await reminders.click();
+  await page.getByRole('button', { name: 'Turn on' }).click();
+  await expect(page.getByText('Notifications are off')).toBeVisible();
+  await page.getByRole('button', { name: 'Open settings' }).click();
+  await expect.poll(() => phoneCalls(page, 'NativeSettings.openAndroid')).toHaveLength(1);
+  await expect(reminders).not.toBeChecked();
+});
+
 test('the first visit saves a time for reminders; one that the server refuses is taken back', async ({ page }) => {
   const account = await logIn(page, {
     user: { notification_time_slot: null, settings: { learning_plan_enabled: true } },

@@ -49,8 +49,11 @@ test.use({
   },
 });
 
-test('the phone reads the code of the web app, sends a good one and fetches the user again', async ({ page }) => {
+test('the phone reads the code of the web app, sends a good one until it works and fetches the user again', async ({
+  page,
+}) => {
   const account = await logIn(page);
+  await account.answer({ path: 'fast-login/', status: 200, body: { errors: ['Expired'] }, times: 1 });
   await page.goto('/profile/settings');
   const sent = async (path: string) =>
     (await account.calls()).filter((call) => call.path.startsWith(path)).map(({ body }) => body);
@@ -62,6 +65,6 @@ test('the phone reads the code of the web app, sends a good one and fetches the 
 
   await expect(page.locator('ion-toast').last()).toContainText('You’re logged in on your computer.');
   await expect(page).toHaveURL('/profile/settings');
-  expect(await sent('fast-login/')).toEqual([JSON.stringify({ code: 'Ab1234' })]);
+  expect(await sent('fast-login/')).toEqual(Array(2).fill(JSON.stringify({ code: 'Ab1234' })));
   await expect.poll(async () => (await sent(`users/${account.id}/`)).length).toBeGreaterThan(fetchedBefore);
 });

@@ -19,7 +19,6 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { haveSameElements, uniqueElements } from '@/core/util/lists';
 import { filterDefined, orElse } from '@/core/util/stream-operators';
-import { UserService } from '@/data/api/user/user.service';
 import { Maintopic } from '@/models/maintopic';
 import { RecommendedOriginal } from '@/features/search/public/recommended-original';
 import { SearchService } from '@/features/search/public/search.service';
@@ -27,13 +26,13 @@ import { OnboardingStatusService } from '../public/onboarding-status.service';
 import { OnboardingSource, OnboardingType } from '../public/onboarding-type';
 import { DEFAULT_AVAILABLE_CONTENT_ITEMS } from './available-content';
 import { AvailableContentService } from './available-content.service';
+import { OnboardingAnswersService } from './onboarding-answers.service';
 import { OnboardingCompletionService } from './onboarding-completion.service';
 import { OnboardingFlow, OnboardingFlowOptions, OnboardingNavigation } from './onboarding-flow';
 import { OnboardingFlowService } from './onboarding-flow.service';
 import { OnboardingState, initialOnboardingState, moveToStep } from './onboarding-state';
 import { OnboardingStepId } from './onboarding-step-id';
 import { OnboardingUserSelection, SignupParams } from './onboarding-user-selection';
-import { toUserUpdate } from './user-selection-update';
 
 export interface OnboardingStartOptions {
   readonly signupParams?: SignupParams;
@@ -49,13 +48,13 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
   protected readonly analyticsService = inject(AnalyticsService);
   private readonly availableContentService = inject(AvailableContentService);
   private readonly loggerService = inject(LoggerService);
+  private readonly onboardingAnswersService = inject(OnboardingAnswersService);
   private readonly onboardingCompletionService = inject(OnboardingCompletionService);
   private readonly onboardingFlowService = inject(OnboardingFlowService);
   private readonly onboardingStatusService = inject(OnboardingStatusService);
   private readonly router = inject(Router);
   private readonly searchService = inject(SearchService);
   private readonly translationService = inject(TranslationService);
-  private readonly userService = inject(UserService);
 
   readonly userSelection$ = this.select(({ userSelection }) => userSelection);
   /** From 0. */
@@ -98,6 +97,7 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
   ): void {
     this.analyticsService.trackEvent({ action: 'new_onboarding_start', properties: { type, source } });
     this.setState({ ...initialOnboardingState, type, signupParams });
+    this.onboardingAnswersService.reset();
     this.onboardingStatusService.setIsRunning(true);
     this.patchUserSelection({ ...initialOnboardingState.userSelection, ...initialUserSelection });
     this.afterChanges(({ currentStepId }) => this.showStep(currentStepId, 'forward'));
@@ -132,8 +132,7 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
     this.afterChanges(({ userSelection: { maintopics, examMaintopics } }) => {
       // The backend keeps both lists in one field
       const hasSubjects = 'maintopics' in answers || 'examMaintopics' in answers;
-      // Nobody waits for the answer: a failure, which is logged there, must not keep the user from the next question
-      this.userService.updateUser(toUserUpdate(hasSubjects ? { maintopics, examMaintopics, ...answers } : answers));
+      this.onboardingAnswersService.send(hasSubjects ? { maintopics, examMaintopics, ...answers } : answers);
     });
   }
   patchUserSelectionAndContinue(answers: Partial<OnboardingUserSelection>): void {

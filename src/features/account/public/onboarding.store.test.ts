@@ -1,12 +1,14 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { provideStore } from '@ngrx/store';
-import { EMPTY, Observable, Subject, of, switchMap, take, tap, throwError, timer } from 'rxjs';
+import { EMPTY, Observable, Subject, defer, of, switchMap, take, tap, throwError, timer } from 'rxjs';
 import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { AuthStore } from '@/core/auth/auth.store';
 import { provideTexts } from '@/core/i18n/texts.testing';
+import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { AbTestService } from '@/session/ab-test.service';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -42,6 +44,7 @@ describe('OnboardingStore', () => {
   let events: string[];
   let session: number;
   let variant: string;
+  let isConnected: boolean;
   let recommended$: Observable<unknown>;
   let updated$: Observable<void>;
   let pressBack: (() => void) | undefined;
@@ -75,7 +78,7 @@ describe('OnboardingStore', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     localStorage.clear();
     [pages, bodies, events] = [[], [], []];
-    [session, variant, pressBack] = [1, 'control', undefined];
+    [session, variant, isConnected, pressBack] = [1, 'control', true, undefined];
     recommended$ = of([]);
     updated$ = of(undefined);
     const navigate = (url: string, { animationDirection }: { animationDirection: string }) =>
@@ -103,6 +106,7 @@ describe('OnboardingStore', () => {
             goToTab: (tab: string, options: { animationDirection: string }) => navigate(`/tabs/${tab}`, options),
           },
         },
+        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: Platform, useValue: { backButton: { subscribeWithPriority } } },
         { provide: PlatformService, useValue: { platform: undefined } },
         { provide: Router, useValue: { events: routerEvents$ } },
@@ -233,6 +237,34 @@ describe('OnboardingStore', () => {
     updated$ = of(undefined);
     await finish();
     expect(studysets.createStudyset).toHaveBeenCalledOnce();
+    expect(pages.at(-1)).toBe('forward /tabs/library');
+  });
+
+  const refusal = (status: number) => throwError(() => new HttpErrorResponse({ status }));
+  const answers = { user_group: 2, country: 227, subjects: [5, 6] };
+
+  it.each<[string, () => void]>([
+    ['a broken server did not take', () => (updated$ = refusal(503))],
+    ['were given without a connection', () => (isConnected = false)],
+  ])('sends answers again at the end that %s, and waits with the end until they are saved', async (_, fail) => {
+    fail();
+    await answerAsPupil();
+    await finish();
+    expect(showAlertMessage).toHaveBeenCalledOnce();
+    expect(isRunning()).toBe(true);
+    [updated$, isConnected] = [of(undefined), true];
+    await finish();
+    expect(bodies.slice(-2)).toEqual([answers, { onboarding_completed: true }]);
+    expect(isRunning()).toBe(false);
+  });
+
+  it('tells of answers that the server will never take, and keeps nobody from the library', async () => {
+    updated$ = refusal(400);
+    await answerAsPupil();
+    updated$ = defer(() => (bodies.at(-1)?.['onboarding_completed'] ? of(undefined) : refusal(400)));
+    await finish();
+    expect(bodies.slice(-2)).toEqual([answers, { onboarding_completed: true }]);
+    expect(showAlertMessage).toHaveBeenCalledExactlyOnceWith('ONBOARDING.ANSWERS_NOT_SAVED');
     expect(pages.at(-1)).toBe('forward /tabs/library');
   });
 

@@ -19,6 +19,8 @@ import { readLoginCode } from './login-code';
 
 /** In milliseconds. Until then the web app has changed what its login changes in the user's record. */
 const WEB_APP_LOGIN = 2000;
+/** In milliseconds, after a code that did not work: the camera still sees it, and the user has to read why. */
+const PAUSE_AFTER_FAILURE = 3000;
 
 /** Logs the user in to the web app, without typing: the phone reads the code that stands there. */
 @Component({
@@ -90,7 +92,7 @@ export class CodePageComponent {
 
   private signIn(code: string): void {
     this.analyticsService.trackEvent({ action: 'webapp_qr_scan_complete' });
-    // From now on the camera only shows its picture
+    // Until the answer the camera only shows its picture
     this.scannerEnabled.set(false);
     this.successfullyScanned.set(true);
     this.authService
@@ -102,7 +104,12 @@ export class CodePageComponent {
           this.fetchUserLater();
           void this.close(true);
         },
-        error: () => this.showError(),
+        error: () => {
+          this.showError();
+          timer(PAUSE_AFTER_FAILURE)
+            .pipe(takeUntilDestroyed(this.destroyRef))
+            .subscribe(() => this.scannerEnabled.set(true));
+        },
       });
   }
 

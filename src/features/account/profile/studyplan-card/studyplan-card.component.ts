@@ -93,6 +93,8 @@ export class StudyplanCardComponent implements OnInit {
     });
     if (!hasAgreed) return false;
     this.browserStorageService.setItemLocalStorage(AppStorageKey.HAS_USER_DECLINED_NOTIFICATIONS, false);
-    return (await this.notificationsService.enableDeviceNotifications()) === 'granted';
+    // Says why nothing happens when the phone has refused before
+    const permission = await this.notificationsService.enableDeviceNotifications(true, { referToSystemSettings: true });
+    return permission === 'granted';
   }
 }

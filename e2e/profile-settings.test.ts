@@ -138,6 +138,7 @@ test('study reminders lead to the settings of a phone that has refused notificat
   await reminders.click();
   await page.getByRole('button', { name: 'Turn on' }).click();
   await expect(page.getByText('Notifications are off')).toBeVisible();
+  await expect(page.getByTestId('custom-dialog')).toHaveCount(1);
   await page.getByRole('button', { name: 'Open settings' }).click();
   await expect.poll(() => phoneCalls(page, 'NativeSettings.openAndroid')).toHaveLength(1);
   await expect(reminders).not.toBeChecked();

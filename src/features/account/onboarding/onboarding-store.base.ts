@@ -52,7 +52,7 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
   private readonly onboardingCompletionService = inject(OnboardingCompletionService);
   private readonly onboardingFlowService = inject(OnboardingFlowService);
   private readonly onboardingStatusService = inject(OnboardingStatusService);
-  private readonly router = inject(Router);
+  protected readonly router = inject(Router);
   private readonly searchService = inject(SearchService);
   private readonly translationService = inject(TranslationService);
 

@@ -109,7 +109,7 @@ describe('OnboardingStore', () => {
         { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: Platform, useValue: { backButton: { subscribeWithPriority } } },
         { provide: PlatformService, useValue: { platform: undefined } },
-        { provide: Router, useValue: { events: routerEvents$ } },
+        { provide: Router, useValue: { events: routerEvents$, currentNavigation: () => null } },
         {
           provide: SearchService,
           useValue: { getRecommendedOriginals: () => timer(0).pipe(switchMap(() => recommended$)) },

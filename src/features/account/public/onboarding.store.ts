@@ -31,7 +31,12 @@ export class OnboardingStore extends OnboardingStoreBase {
   }
 
   protected navigateTo(stepId: OnboardingStepId, animationDirection: OnboardingNavigation['direction']): void {
-    void this.navController.navigateRoot(`/${this.basePath}/${stepId}`, { animated: true, animationDirection });
+    void this.navController.navigateRoot(`/${this.basePath}/${stepId}`, {
+      animated: true,
+      animationDirection,
+      // The browser has its entry already: one more, and going back twice in a hurry would lead forward
+      replaceUrl: this.router.currentNavigation()?.trigger === 'popstate',
+    });
   }
   protected navigateBackToProfile(): void {
     void this.navController.navigateRoot('/profile', { animated: true, animationDirection: 'back' });

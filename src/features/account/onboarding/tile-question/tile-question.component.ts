@@ -13,12 +13,13 @@ export interface AnswerTile<Value> {
   readonly colorId?: number;
 }
 
-/** A question of the onboarding with a tile for each answer. A tap answers it. */
+/** A question of the onboarding with a tile for each answer. A tap answers it. What else it asks comes before them. */
 @Component({
   selector: 'app-tile-question',
   imports: [ColoredIconLabelComponent, ListOptionComponent, SelectionListComponent, SpinnerComponent, TranslatePipe],
   template: `
     <h1>{{ headingTranslationKey() | translate }}</h1>
+    <ng-content />
     @if (tiles(); as tiles) {
       <ui-selection-list class="scroll-container" type="grid" [attr.aria-label]="headingTranslationKey() | translate">
         @for (tile of tiles; track tile.value) {

@@ -6,23 +6,33 @@ import { LocalizedPropertyPipe } from '@/core/i18n/localized-property.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/session/analytics.service';
-import { orElse } from '@/core/util/stream-operators';
 import { UniversityService } from '@/data/api/universities/university.service';
 import { COURSE_OF_STUDIES_OTHER_ID, CourseOfStudies } from '@/models/university';
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
 import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ListRetryComponent } from '../../list-retry/list-retry.component';
+import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { OnboardingUserSelection } from '../../onboarding-user-selection';
 import { OnboardingStore } from '../../../public/onboarding.store';
 
 /** The courses of the chosen university that lead to the chosen degree. */
 @Component({
   selector: 'app-course-of-studies-selection-shared',
-  imports: [ListOptionComponent, LocalizedPropertyPipe, SelectionListComponent, SpinnerComponent, TranslatePipe],
+  imports: [
+    ListOptionComponent,
+    ListRetryComponent,
+    LocalizedPropertyPipe,
+    SelectionListComponent,
+    SpinnerComponent,
+    TranslatePipe,
+  ],
+  providers: [OfferedListsService],
   templateUrl: './course-of-studies-selection-shared.component.html',
 })
 export class CourseOfStudiesSelectionSharedComponent {
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly offeredListsService = inject(OfferedListsService);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly translationService = inject(TranslationService);
   private readonly universityService = inject(UniversityService);
@@ -36,7 +46,7 @@ export class CourseOfStudiesSelectionSharedComponent {
       // The choice of a course changes the selection, too
       distinctUntilChanged((a, b) => a.university === b.university && a.degree === b.degree),
       switchMap((selection) => this.loadCourses(selection)),
-      tap(() => this.searchControl.enable({ emitEvent: false })),
+      tap(() => this.offeredListsService.areMissing() || this.searchControl.enable({ emitEvent: false })),
     ),
   );
   protected readonly foundCourses = computed(() => {
@@ -64,6 +74,6 @@ export class CourseOfStudiesSelectionSharedComponent {
     if (!university) return of([]);
     return this.universityService
       .getAllCoursesOfStudiesForUniversity(university.id, degree)
-      .pipe(orElse<readonly CourseOfStudies[]>([]));
+      .pipe(this.offeredListsService.orRetry<readonly CourseOfStudies[]>([]));
   }
 }

@@ -6,7 +6,6 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/session/analytics.service';
-import { orElse } from '@/core/util/stream-operators';
 import { ExamsService } from '@/data/api/exams/exams.service';
 import { MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { Exam, ExamId } from '@/models/exam';
@@ -15,12 +14,24 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
 import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
+import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ListRetryComponent } from '../../list-retry/list-retry.component';
+import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { OnboardingStore } from '../../../public/onboarding.store';
 
 /** The final exams of the user's country, and "none of these". */
 @Component({
   selector: 'app-exam-selection-shared',
-  imports: [ColoredIconLabelComponent, ListOptionComponent, ReactiveFormsModule, SelectionListComponent, TranslatePipe],
+  imports: [
+    ColoredIconLabelComponent,
+    ListOptionComponent,
+    ListRetryComponent,
+    ReactiveFormsModule,
+    SelectionListComponent,
+    SpinnerComponent,
+    TranslatePipe,
+  ],
+  providers: [OfferedListsService],
   templateUrl: './exam-selection-shared.component.html',
   styleUrl: './exam-selection-shared.component.css',
 })
@@ -35,6 +46,7 @@ export class ExamSelectionSharedComponent {
   private readonly examsService = inject(ExamsService);
   private readonly loggerService = inject(LoggerService);
   private readonly maintopicsService = inject(MaintopicsServiceToken);
+  private readonly offeredListsService = inject(OfferedListsService);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly translationService = inject(TranslationService);
 
@@ -45,7 +57,6 @@ export class ExamSelectionSharedComponent {
       take(1),
       switchMap(({ countryId }) => this.loadExams(countryId)),
     ),
-    { initialValue: [] },
   );
 
   continue(exams: readonly Exam[]): void {
@@ -81,7 +92,7 @@ export class ExamSelectionSharedComponent {
       countryId,
     };
     return (countryId ? this.examsService.getExams(countryId) : of([])).pipe(
-      orElse<readonly Exam[]>([]),
+      this.offeredListsService.orRetry<readonly Exam[]>([]),
       map((exams) => [...exams, none]),
     );
   }

@@ -1,6 +1,6 @@
 import { Component, inject, model } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Observable, catchError, map, of, switchMap, take, withLatestFrom } from 'rxjs';
+import { Observable, map, of, switchMap, take, withLatestFrom } from 'rxjs';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { filterDefined } from '@/core/util/stream-operators';
@@ -8,34 +8,33 @@ import { SchoolService } from '@/data/api/schools/school.service';
 import { CountryState, GERMAN_SPEAKING_COUNTRY_IDS } from '@/models/country';
 import { ClassLevels, SchoolType, SchoolTypeId } from '@/models/school';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { ListRetryComponent } from '../../list-retry/list-retry.component';
+import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { AnswerTile, TileQuestionComponent } from '../../tile-question/tile-question.component';
 import { OnboardingStore } from '../../../public/onboarding.store';
 
 /** Asks for the kind of school. Where schools differ by state it also knows the pupil's state. */
 @Component({
   selector: 'app-school-type-selection-shared',
-  imports: [TileQuestionComponent],
+  imports: [ListRetryComponent, TileQuestionComponent],
+  providers: [OfferedListsService],
   template: `
-    <div class="step-container" [class.has-states]="states()?.length">
-      <ng-content />
+    <div class="step-container">
       <app-tile-question
         headingTranslationKey="ONBOARDING.SCHOOL_TYPE.HEADER"
         [tiles]="states() && tiles()"
         (answered)="continue($event)"
-      />
+      >
+        <ng-content />
+        <app-list-retry />
+      </app-tile-question>
     </div>
-  `,
-  styles: `
-    .has-states {
-      display: grid;
-      grid-template-rows: auto minmax(0, 1fr);
-      gap: var(--spacer-lg);
-    }
   `,
 })
 export class SchoolTypeSelectionSharedComponent {
   readonly state = model<CountryState>();
 
+  private readonly offeredListsService = inject(OfferedListsService);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly schoolService = inject(SchoolService);
   private readonly userStoreFacade = inject(UserStoreFacade);
@@ -72,12 +71,13 @@ export class SchoolTypeSelectionSharedComponent {
         this.state.set(states.find(({ id }) => id === stateId) ?? states[0]);
         return states;
       }),
-      catchError(() => of([])),
+      this.offeredListsService.orRetry<readonly CountryState[]>([]),
     );
   }
 
   private getSchoolTypes(countryId: number): Observable<readonly SchoolType[]> {
     return this.schoolService.getSchoolTypes(countryId).pipe(
+      this.offeredListsService.orRetry<readonly SchoolType[]>([]),
       map((schoolTypes) => [
         ...schoolTypes,
         {
@@ -89,7 +89,6 @@ export class SchoolTypeSelectionSharedComponent {
           colorId: 7,
         },
       ]),
-      catchError(() => of([])),
     );
   }
 }

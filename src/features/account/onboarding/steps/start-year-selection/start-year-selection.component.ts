@@ -19,6 +19,11 @@ import { OnboardingStore } from '../../../public/onboarding.store';
       <app-loading-button (click)="continue()">{{ 'GLOBAL.CONTINUE' | translate }}</app-loading-button>
     </div>
   `,
+  styles: `
+    app-swipe-select {
+      margin-block: auto;
+    }
+  `,
 })
 export class StartYearSelectionComponent {
   /** The newest first. */

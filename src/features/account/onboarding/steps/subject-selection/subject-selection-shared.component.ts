@@ -16,7 +16,6 @@ import { LocalizedPropertyPipe } from '@/core/i18n/localized-property.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { sortPredicateFirst } from '@/core/util/lists';
-import { orElse } from '@/core/util/stream-operators';
 import { MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { Maintopic } from '@/models/maintopic';
 import { MaintopicSelectionMode, isPseudoMaintopic } from '@/models/pseudo-maintopics';
@@ -27,6 +26,8 @@ import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.compone
 import { ListOptionSelectionTimeout } from '@/ui/kit/selection-list/list-option.directive';
 import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ListRetryComponent } from '../../list-retry/list-retry.component';
+import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { OnboardingUserSelection, SignupParams } from '../../onboarding-user-selection';
 import { OnboardingStore } from '../../../public/onboarding.store';
 
@@ -36,12 +37,14 @@ import { OnboardingStore } from '../../../public/onboarding.store';
   imports: [
     ColoredIconLabelComponent,
     ListOptionComponent,
+    ListRetryComponent,
     LocalizedPropertyPipe,
     ReactiveFormsModule,
     SelectionListComponent,
     SpinnerComponent,
     TranslatePipe,
   ],
+  providers: [OfferedListsService],
   templateUrl: './subject-selection-shared.component.html',
 })
 export class SubjectSelectionSharedComponent implements OnInit {
@@ -58,6 +61,7 @@ export class SubjectSelectionSharedComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly maintopicsService = inject(MaintopicsServiceToken);
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
+  private readonly offeredListsService = inject(OfferedListsService);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly translationService = inject(TranslationService);
   private readonly user = toSignal(inject(UserStoreFacade).user$);
@@ -93,7 +97,7 @@ export class SubjectSelectionSharedComponent implements OnInit {
       .subscribe(([{ selection, subjects }, signupParams]) => {
         if (this.multiple()) this.subjectsFormControl().setValue(this.preselect(subjects, selection, signupParams));
         this.subjects.set(subjects);
-        filterFormControl.enable({ emitEvent: false });
+        if (!this.offeredListsService.areMissing()) filterFormControl.enable({ emitEvent: false });
       });
   }
 
@@ -116,7 +120,7 @@ export class SubjectSelectionSharedComponent implements OnInit {
       exams: examId ? [examId] : selection.examIds,
     };
     return this.maintopicsService.fetchMaintopicsIfNecessary({ useParams }).pipe(
-      orElse<void>(undefined),
+      this.offeredListsService.orRetry<void>(undefined),
       switchMap(() =>
         this.maintopicsStoreFacade.maintopics({
           // The list may hold an entry of its own for "other"

@@ -5,7 +5,6 @@ import { Observable, map, of, startWith, switchMap, take } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AnalyticsService } from '@/session/analytics.service';
-import { orElse } from '@/core/util/stream-operators';
 import { UniversityService } from '@/data/api/universities/university.service';
 import { UNIVERSITY_OTHER_ID, University } from '@/models/university';
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
@@ -13,6 +12,8 @@ import { InfiniteScrollComponent } from '@/ui/kit/infinite-scroll/infinite-scrol
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
 import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ListRetryComponent } from '../../list-retry/list-retry.component';
+import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { OnboardingTrackingService } from '../../onboarding-tracking.service';
 import { OnboardingStore } from '../../../public/onboarding.store';
 
@@ -26,14 +27,17 @@ const PAGE_SIZE = 50;
     ColoredIconLabelComponent,
     InfiniteScrollComponent,
     ListOptionComponent,
+    ListRetryComponent,
     SelectionListComponent,
     SpinnerComponent,
     TranslatePipe,
   ],
+  providers: [OfferedListsService],
   templateUrl: './university-selection-shared.component.html',
 })
 export class UniversitySelectionSharedComponent {
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly offeredListsService = inject(OfferedListsService);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly onboardingTrackingService = inject(OnboardingTrackingService);
   private readonly translationService = inject(TranslationService);
@@ -60,7 +64,7 @@ export class UniversitySelectionSharedComponent {
     this.loadUniversities()
       .pipe(
         switchMap((universities) => {
-          this.searchControl.enable({ emitEvent: false });
+          if (!this.offeredListsService.areMissing()) this.searchControl.enable({ emitEvent: false });
           return this.searchControl.valueChanges.pipe(
             startWith(''),
             map((text) => this.search(universities, text)),
@@ -89,7 +93,7 @@ export class UniversitySelectionSharedComponent {
     return this.onboardingStore.userSelection$.pipe(
       take(1),
       switchMap(({ countryId }) => (countryId ? this.universityService.getUniversitiesByCountry(countryId) : of([]))),
-      orElse<readonly University[]>([]),
+      this.offeredListsService.orRetry<readonly University[]>([]),
     );
   }
 

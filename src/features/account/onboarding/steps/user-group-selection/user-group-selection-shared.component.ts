@@ -1,6 +1,6 @@
-import { Component, inject, model, output } from '@angular/core';
+import { Component, inject, model, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { combineLatest, take } from 'rxjs';
+import { combineLatest, finalize, take } from 'rxjs';
 import { AnalyticsService } from '@/session/analytics.service';
 import { CountryService } from '@/data/api/countries/country.service';
 import { Country, CountryId } from '@/models/country';
@@ -16,20 +16,14 @@ import { UserGroupEventsService } from './user-group-events.service';
   imports: [TileQuestionComponent],
   template: `
     <div class="step-container">
-      <ng-content />
       <app-tile-question
         headingTranslationKey="ONBOARDING.USER_GROUP.HEADING"
-        [tiles]="userGroupItems"
+        [tiles]="isCountryKnown() ? userGroupItems : undefined"
         (answered)="continue($event)"
-      />
+      >
+        <ng-content />
+      </app-tile-question>
     </div>
-  `,
-  styles: `
-    .step-container {
-      display: grid;
-      grid-template-rows: var(--grid-template-rows, auto 1fr auto);
-      gap: var(--spacer-lg);
-    }
   `,
 })
 export class UserGroupSelectionSharedComponent {
@@ -58,13 +52,19 @@ export class UserGroupSelectionSharedComponent {
     },
   ];
 
+  /** Or could not be found out: whoever answers earlier would be told to choose one. */
+  protected readonly isCountryKnown = signal(false);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly userGroupEventsService = inject(UserGroupEventsService);
 
   constructor() {
     combineLatest([inject(UserStoreFacade).user$, inject(CountryService).getAllCountries()])
-      .pipe(take(1), takeUntilDestroyed())
+      .pipe(
+        take(1),
+        takeUntilDestroyed(),
+        finalize(() => this.isCountryKnown.set(true)),
+      )
       .subscribe({
         next: ([{ countryId }, countries]) => this.preselect(countries, countryId || CountryId.USA),
         // The user chooses it from the list, which tells when it cannot load

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Observable, defer, of } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
@@ -36,9 +37,15 @@ export class SmartExplainFlashcardService {
     );
   }
 
-  /** No page shows an explanation yet, so nobody gets here; who does is told that it failed. */
-  addAiGeneratedFlashcardsWithSubscription(studysetId: number, title: string): void {
-    this.loggerService.error(`No flashcards yet: "${title}" for ${studysetId}`);
-    void this.customDialogService.showAlertMessage('SMART_EXPLAIN.ERRORS.GENERATING_FLASHCARDS_FAILED');
+  /** No page shows an explanation yet, so nobody gets here; who does is told that it failed. Emits whether it worked. */
+  addAiGeneratedFlashcardsToStudyset(request: {
+    readonly studysetId: number;
+    readonly summaryTitle: string;
+  }): Observable<boolean> {
+    return defer(() => {
+      this.loggerService.error('No flashcards can be made yet', request);
+      void this.customDialogService.showAlertMessage('SMART_EXPLAIN.ERRORS.GENERATING_FLASHCARDS_FAILED');
+      return of(false);
+    });
   }
 }

@@ -15,6 +15,7 @@ import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { UtilsService } from '@/ui/overlays/utils.service';
+import { ExamJourneyTrackingService } from '../exam-journey-tracking.service';
 import { CreateEditStudysetComponent } from '../public/create-edit-studyset/create-edit-studyset.component';
 import { StudysetCreationData, StudysetFormValue } from '../public/studyset-creation.types';
 import { StudysetCreationService } from './studyset-creation.service';
@@ -49,6 +50,7 @@ export class CreateStudysetPageComponent {
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly customDialogService = inject(CustomDialogService);
+  private readonly examJourneyTrackingService = inject(ExamJourneyTrackingService);
   private readonly loadingService = inject(LoadingService);
   private readonly loggerService = inject(LoggerService);
   private readonly messageService = inject(MessageService);
@@ -88,10 +90,7 @@ export class CreateStudysetPageComponent {
   };
 
   private trackExamJourney(action: string): void {
-    if (this.studysetCreationData()?.creationMode !== ContentDestinationSelectionMode.ADD_EXAM_DATE) return;
-    this.analyticsService.trackEvent({
-      action: 'examjourney_creation_modal_interact',
-      properties: { step: 'create_studyset', action },
-    });
+    if (this.studysetCreationData()?.creationMode === ContentDestinationSelectionMode.ADD_EXAM_DATE)
+      this.examJourneyTrackingService.track('create_studyset', action);
   }
 }

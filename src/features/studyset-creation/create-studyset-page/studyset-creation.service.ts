@@ -31,13 +31,11 @@ import { SearchEventLocation, SearchTrackingService } from '@/features/search/pu
 import { Studyset } from '@/models/studyset';
 import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { CustomTrackingEventsService } from '@/session/custom-tracking-events.service';
-import { NavigationService } from '@/session/navigation.service';
-import { ToastPosition, ToastType, UtilsService } from '@/ui/overlays/utils.service';
 import { CreateStudysetCelebrationService } from '../public/create-studyset-celebration.service';
 import { StudysetCreationData, StudysetFormValue } from '../public/studyset-creation.types';
+import { StudysetToastService } from '../studyset-toast.service';
 
 const TRACKING_SOURCE = 'create_studyset';
-const TOAST_DURATION_MS = 5000;
 
 interface StudysetCreationContext {
   /** Without it the new studyset opens. */
@@ -56,15 +54,14 @@ export class StudysetCreationService {
   private readonly loggerService = inject(LoggerService);
   private readonly messageService = inject(MessageService);
   private readonly navController = inject(NavController);
-  private readonly navigationService = inject(NavigationService);
   private readonly searchTrackingService = inject(SearchTrackingService);
   private readonly smartExplainFlashcardService = inject(SmartExplainFlashcardService);
   private readonly smartExplainGenerationService = inject(SmartExplainGenerationService);
   private readonly studysetNumbersService = inject(StudysetNumbersService);
+  private readonly studysetToastService = inject(StudysetToastService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   private readonly translationService = inject(TranslationService);
-  private readonly utilsService = inject(UtilsService);
 
   /**
    * Emits once all is done: the studyset when somebody waits for it, else nothing. Fails with an offline error, or with
@@ -96,7 +93,10 @@ export class StudysetCreationService {
         return this.addNote(studyset, data);
       case ContentDestinationSelectionMode.ADD_AI_FLASHCARD:
         this.smartExplainFlashcardService.showToastAndNavigateToStudyset(studyset.id);
-        this.smartExplainFlashcardService.addAiGeneratedFlashcardsWithSubscription(studyset.id, data.studysetName);
+        // Takes a while. Nobody waits for it
+        this.smartExplainFlashcardService
+          .addAiGeneratedFlashcardsToStudyset({ studysetId: studyset.id, summaryTitle: data.studysetName })
+          .subscribe();
         return of(undefined);
       case ContentDestinationSelectionMode.ADD_EXAM_DATE:
         return of(studyset);
@@ -121,7 +121,7 @@ export class StudysetCreationService {
     const flashcardIds = flashcardSelectionInfos.map(pluck('flashcardId'));
     return this.flashcardsProxyService.addFlashcardsByReference(studyset.id, flashcardIds).pipe(
       switchMap(async (added) => {
-        this.showSuccess('CREATE_SUBJECT.ADD_FC_SUCCESS', flashcardIds.length, 'FLASHCARDS_ADD.SHOW', studyset);
+        this.showToast('CREATE_SUBJECT.ADD_FC_SUCCESS', flashcardIds.length, studyset);
         this.studysetNumbersService.incrementFlashcardsCount(studyset, added.length);
         await this.navController.pop();
         this.searchTrackingService.trackAddToSetConfirmEvent(
@@ -148,7 +148,7 @@ export class StudysetCreationService {
       switchMap(async (source) => {
         if (!source) throw new Error(`The store lacks the studyset ${flashcardsSourceStudysetId}`);
         await this.flashcardsProxyService.moveFlashcards(source, destination, flashcardSelectionInfos);
-        this.showSuccess('CREATE_SUBJECT.MOVE_FC_SUCCESS', count, 'FLASHCARDS_MOVE.SHOW', studyset);
+        this.showToast('CREATE_SUBJECT.MOVE_FC_SUCCESS', count, studyset);
         this.studysetNumbersService.incrementFlashcardsCount(studyset, count);
         this.studysetNumbersService.decrementFlashcardsCountBy(source, flashcardSelectionInfos);
         this.refreshSource(source.id);
@@ -179,17 +179,8 @@ export class StudysetCreationService {
     );
   }
 
-  private showSuccess(textKey: string, count: number, buttonKey: string, { id }: Studyset): void {
-    void this.utilsService.showToastMessage(
-      this.translationService.get(textKey, { count }),
-      ToastType.SUCCESS,
-      ToastPosition.BOTTOM,
-      TOAST_DURATION_MS,
-      {
-        text: this.translationService.get(buttonKey),
-        handler: () => void this.navigationService.navigateForwardToStudyset(id, TRACKING_SOURCE),
-      },
-    );
+  private showToast(textKey: string, count: number, { id }: Studyset): void {
+    this.studysetToastService.show(this.translationService.get(textKey, { count }), id, TRACKING_SOURCE);
   }
 }
 

@@ -95,6 +95,16 @@ describe('StudysetsStoreFacade', () => {
     expect(lists.splice(0)).toEqual([expect.objectContaining({ ownRootStudysetIds: [1, 3], archivedStudysetIds: [] })]);
   });
 
+  it.each<[string, () => void]>([
+    ['an update', () => store.updateStudyset({ id: 1, changes: { maintopicId: 9 } })],
+    ['a newer record', () => store.setStudyset(own(1, { maintopicId: 9 }))],
+  ])('lists a studyset under its new subject at once after %s', async (_, change) => {
+    store.setStudysets([own(1, { maintopicId: PHYSICS }), own(2, { maintopicId: PHYSICS })]);
+    const lists = record(store.listStudysetData(9));
+    change();
+    expect(lists.at(-1)).toMatchObject({ ownRootStudysetIds: [1], overallListStudysetMaintopicIds: [9, PHYSICS] });
+  });
+
   it('hands out the same studysets and lists while others change', () => {
     store.setStudysets([own(1), favorite(2), subtopic(3, 1)]);
     const streams = [store.ownRootStudysets$, store.favoriteStudysets$, store.studysetById(1)].map(record<unknown>);

@@ -93,6 +93,9 @@ export function changeStudyset(state: StudysetsState, { id, changes }: Update<St
   );
   return {
     ...next,
+    ...('maintopicId' in changes && {
+      maintopicMapping: mapToMaintopic(state.maintopicMapping, { ...studyset, ...changes }),
+    }),
     ...(archived !== undefined && {
       ownRootStudysetIds: changeList(state.ownRootStudysetIds, studyset.id, archived ? 'remove' : 'last'),
       archivedStudysetIds: changeList(state.archivedStudysetIds, studyset.id, archived ? 'last' : 'remove'),
@@ -135,10 +138,10 @@ export function putSubtopics(
   });
 }
 
-/** A subject that changes shows with the next list. */
 function mapToMaintopic(mapping: StudysetsState['maintopicMapping'], studyset: Studyset) {
   if (!isFavoriteOrOwnRootStudyset(studyset)) return withoutKey(mapping, studyset.id);
-  return studyset.id in mapping ? mapping : { ...mapping, [studyset.id]: maintopicIdOf(studyset) };
+  const maintopicId = maintopicIdOf(studyset);
+  return mapping[studyset.id] === maintopicId ? mapping : { ...mapping, [studyset.id]: maintopicId };
 }
 
 function placeUnderParent(mapping: StudysetsState['parentMapping'], { id, parentId }: Studyset) {

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, firstValueFrom, map } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
-import { BaseService } from '@/core/http/base.service';
+import { AI_TIME_LIMIT, BaseService } from '@/core/http/base.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { ChatContentMessage, ChatRequest } from '../chat-messages';
 
@@ -14,7 +14,7 @@ export class GenericChatGptService {
 
   getChatCompletions(request: ChatRequest): Observable<ChatContentMessage[]> {
     return this.baseService
-      .post<{ choices: { message: ChatContentMessage }[] }>('ai/chat/generic/', request)
+      .post<{ choices: { message: ChatContentMessage }[] }>('ai/chat/generic/', request, { timeLimit: AI_TIME_LIMIT })
       .pipe(map(({ choices }) => choices.map(({ message }) => message)));
   }
 

@@ -1,7 +1,8 @@
+import { ContentGroupExample } from '../examples/content-group.example';
 import { StudysetCardExample } from '../examples/studyset-card.example';
 import type { KitSection } from './kit-section';
 
 export const StudyMaterialSection: KitSection = {
   name: 'study-material',
-  examples: [StudysetCardExample],
+  examples: [StudysetCardExample, ContentGroupExample],
 };

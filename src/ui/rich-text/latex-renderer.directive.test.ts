@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { LatexRendererDirective } from './latex-renderer.directive';
 import { LatexRendererService } from './latex-renderer.service';
 
@@ -11,15 +11,43 @@ class HostComponent {
   readonly html = signal<string | undefined>(undefined);
 }
 
+const renderLatex = vi.fn();
+let fixture: ComponentFixture<HostComponent>;
+let reportSight: (entries: { isIntersecting: boolean }[]) => void;
+
+function show(html: string | undefined): string | null {
+  fixture.componentInstance.html.set(html);
+  fixture.detectChanges();
+  return (fixture.nativeElement as HTMLElement).textContent;
+}
+
+beforeEach(() => {
+  renderLatex.mockClear();
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      readonly observe = vi.fn();
+      readonly disconnect = vi.fn();
+      constructor(callback: typeof reportSight) {
+        reportSight = callback;
+      }
+    },
+  );
+  TestBed.configureTestingModule({ providers: [{ provide: LatexRendererService, useValue: { renderLatex } }] });
+  fixture = TestBed.createComponent(HostComponent);
+});
+
 test('a text that is taken away leaves nothing behind, and one that never came the text of the template', () => {
-  TestBed.configureTestingModule({
-    providers: [{ provide: LatexRendererService, useValue: { renderLatex: () => undefined } }],
-  });
-  const fixture = TestBed.createComponent(HostComponent);
-  const shown = [undefined, '<b>first</b>', undefined].map((html) => {
-    fixture.componentInstance.html.set(html);
-    fixture.detectChanges();
-    return (fixture.nativeElement as HTMLElement).textContent;
-  });
-  expect(shown).toEqual(['template', 'first', '']);
+  expect([undefined, '<b>first</b>', undefined].map(show)).toEqual(['template', 'first', '']);
+});
+
+test('formulas out of sight keep nobody waiting, and those in sight follow their text', async () => {
+  show('\\(a\\)');
+  await Promise.resolve();
+  expect(renderLatex).not.toHaveBeenCalled();
+  reportSight([{ isIntersecting: true }]);
+  expect(renderLatex).toHaveBeenCalledTimes(1);
+  show('\\(b\\)');
+  await Promise.resolve();
+  expect(renderLatex).toHaveBeenCalledTimes(2);
 });

@@ -5,6 +5,8 @@ import { sanitizeHtml } from './sanitize-html';
 /**
  * Shows HTML with its formulas. Without `contentWithLatex` it typesets what the template writes into the host; text
  * that changes later belongs into `contentWithLatex`, since the formulas take the place of the template's text.
+ *
+ * Formulas are typeset shortly before they come into sight: those of a long list would keep the user waiting.
  */
 @Directive({ selector: '[appLatexRenderer]' })
 export class LatexRendererDirective {
@@ -13,11 +15,27 @@ export class LatexRendererDirective {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const latexRendererService = inject(LatexRendererService);
-    const observer = inject(NgZone).runOutsideAngular(
-      () => new MutationObserver(() => latexRendererService.renderLatex([host])),
-    );
-    observer.observe(host, { childList: true });
-    inject(DestroyRef).onDestroy(() => observer.disconnect());
+    const destroyRef = inject(DestroyRef);
+    inject(NgZone).runOutsideAngular(() => {
+      let isInSight = false;
+      const renderInSight = () => {
+        if (isInSight) latexRendererService.renderLatex([host]);
+      };
+      const sight = new IntersectionObserver(
+        (entries) => {
+          isInSight = !!entries.at(-1)?.isIntersecting;
+          renderInSight();
+        },
+        { scrollMargin: '50%' },
+      );
+      const changes = new MutationObserver(renderInSight);
+      sight.observe(host);
+      changes.observe(host, { childList: true });
+      destroyRef.onDestroy(() => {
+        sight.disconnect();
+        changes.disconnect();
+      });
+    });
 
     let isFilledHere = false;
     effect(() => {

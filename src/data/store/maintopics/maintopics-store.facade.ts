@@ -1,4 +1,5 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Signal, inject } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Dictionary } from '@ngrx/entity';
 import equal from 'fast-deep-equal';
 import { Observable, combineLatest, distinctUntilChanged, filter, map, of, switchMap, take } from 'rxjs';
@@ -74,6 +75,11 @@ export class MaintopicsStoreFacade extends StoreFacade {
       map((entities) => findMaintopic(id, entities)),
       distinctUntilChanged((previous, maintopic) => !!maintopic && maintopic.id === previous?.id),
     );
+  }
+
+  /** The same as a signal that follows the id, for the fields of a component. */
+  followMaintopic(id: Signal<number | undefined>): Signal<Maintopic | undefined> {
+    return toSignal(toObservable(id).pipe(switchMap((newId) => this.maintopicById(newId))));
   }
 
   setMaintopics(maintopics: readonly Maintopic[], requestParams: MaintopicRequestParams): void {

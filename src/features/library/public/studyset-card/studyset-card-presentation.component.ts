@@ -1,7 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, TemplateRef, computed, inject, input, output } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { distinctUntilChanged, switchMap } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { Studyset } from '@/models/studyset';
@@ -68,12 +66,8 @@ export class StudysetCardPresentationComponent {
   readonly subsetsButtonCountClick = output<Event>();
   readonly addSubsetButtonClick = output<Event>();
 
-  private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
-  protected readonly maintopic = toSignal(
-    toObservable(computed(() => this.studyset()?.maintopicId)).pipe(
-      distinctUntilChanged(),
-      switchMap((id) => this.maintopicsStoreFacade.maintopicById(id)),
-    ),
+  protected readonly maintopic = inject(MaintopicsStoreFacade).followMaintopic(
+    computed(() => this.studyset()?.maintopicId),
   );
   protected readonly isOriginal = computed(() => isOriginalStudyset(this.studyset()));
   protected readonly isMaintopicVisible = computed(

@@ -27,6 +27,11 @@ export class CrossTableQueryService {
     return this.readIds(sql`SELECT id FROM changed_studyset`);
   }
 
+  /** By its cards or subtopics, too; learning time alone is no change. */
+  async hasOfflineChanges(studysetId: number): Promise<boolean> {
+    return (await this.readIds(sql`SELECT id FROM changed_studyset WHERE id = ${studysetId}`)).length > 0;
+  }
+
   /** Root studysets; those of subtopics are in `OfflineStudysetsRepository`. */
   getSynchronizedStudysetIds(): Promise<number[]> {
     return this.readIds(sql`SELECT id FROM subject JOIN offline_subject ON subject_id = id WHERE parent_id IS NULL`);

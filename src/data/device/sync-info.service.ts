@@ -68,6 +68,11 @@ export class SyncInfoService {
     return (await this.getOfflineStudysetIds()).has(studysetId);
   }
 
+  /** Whether the device has the studyset whole, and something in it that the server does not know yet. */
+  async isAheadOfServer(studysetId: number): Promise<boolean> {
+    return (await this.isSynchronized(studysetId)) && this.crossTableQueryService.hasOfflineChanges(studysetId);
+  }
+
   /** For a screen that shows a studyset: it also hears, by sync events, which studysets hold offline changes. */
   async getSyncInfoForStudyset(studysetId: number): Promise<boolean> {
     const isSynchronized = await this.isSynchronized(studysetId);

@@ -14,6 +14,7 @@ import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
 import { SharedState } from '@/models/shared-state';
 import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
+import { SyncInfoService } from '@/data/device/sync-info.service';
 import type { StudysetPlace } from '@/data/device/offline-actions.repository';
 import { FlashcardImageUploadProgress, FlashcardPaging, FlashcardsOnlineService } from './flashcards-online.service';
 
@@ -33,6 +34,7 @@ export class FlashcardsProxyService extends ProxyService {
   private readonly flashcardsOfflineService = injectLazily(() =>
     import('@/data/device/flashcards-offline.service').then((m) => m.FlashcardsOfflineService),
   );
+  private readonly syncInfoService = inject(SyncInfoService);
   private readonly studysetNumbersService = inject(StudysetNumbersService);
   private readonly tagNumbersService = inject(TagNumbersService);
   private readonly messageService = inject(MessageService);
@@ -76,28 +78,38 @@ export class FlashcardsProxyService extends ProxyService {
             .createFlashcard(studyset.id, creation)
             .pipe(this.onDevice((created) => this.flashcardsOfflineService.mirrorCreation(studyset.id, created))),
         offline: () => this.flashcardsOfflineService.createFlashcard(studyset, creation),
-        isAheadOfServer: () => studyset.id < 0,
+        isAheadOfServer: () => studyset.id < 0 || hasOfflineTag(creation),
       }),
     );
   }
 
   updateFlashcard(studyset: StudysetPlace, flashcard: Flashcard, edit: FlashcardEditData): Observable<Flashcard> {
-    return this.update(studyset, flashcard.id, {
+    return this.update(studyset, flashcard, edit, {
       online: () => this.flashcardsOnlineService.updateFlashcard(studyset.id, flashcard.id, edit),
       offline: () => this.flashcardsOfflineService.updateFlashcard(studyset, flashcard, edit),
     });
   }
   updateFlashcardState(studyset: StudysetPlace, flashcard: Flashcard, state: FeedbackState): Observable<Flashcard> {
-    return this.update(studyset, flashcard.id, {
-      online: () => this.flashcardsOnlineService.updateFlashcardState(studyset.id, flashcard, state),
-      offline: () => this.flashcardsOfflineService.updateFlashcardState(studyset, flashcard, state),
-    });
+    return this.update(
+      studyset,
+      flashcard,
+      { tagIds: [] },
+      {
+        online: () => this.flashcardsOnlineService.updateFlashcardState(studyset.id, flashcard, state),
+        offline: () => this.flashcardsOfflineService.updateFlashcardState(studyset, flashcard, state),
+      },
+    );
   }
   updateFlashcardTags(studyset: StudysetPlace, flashcard: Flashcard, tagIds: readonly number[]): Observable<Flashcard> {
-    return this.update(studyset, flashcard.id, {
-      online: () => this.flashcardsOnlineService.updateFlashcardTags(studyset.id, flashcard, tagIds),
-      offline: () => this.flashcardsOfflineService.updateFlashcardTags(studyset, flashcard, tagIds),
-    });
+    return this.update(
+      studyset,
+      flashcard,
+      { tagIds },
+      {
+        online: () => this.flashcardsOnlineService.updateFlashcardTags(studyset.id, flashcard, tagIds),
+        offline: () => this.flashcardsOfflineService.updateFlashcardTags(studyset, flashcard, tagIds),
+      },
+    );
   }
 
   /** Starts at once. */
@@ -143,7 +155,7 @@ export class FlashcardsProxyService extends ProxyService {
       this.inOrder({
         online: () => this.flashcardsOnlineService.getSelectionInfosForOwnFlashcards(id, settings),
         offline: () => this.flashcardsOfflineService.getSelectionInfosForOwnFlashcards(id, settings),
-        isAheadOfServer: () => id < 0,
+        isAheadOfServer: () => this.syncInfoService.isAheadOfServer(id),
       }),
     );
   }
@@ -195,14 +207,15 @@ export class FlashcardsProxyService extends ProxyService {
 
   private update(
     studyset: StudysetPlace,
-    flashcardId: number,
+    { id }: Flashcard,
+    changes: Pick<Flashcard, 'tagIds'>,
     { online, offline }: { readonly online: () => Observable<Flashcard>; readonly offline: () => Promise<Flashcard> },
   ): Observable<Flashcard> {
     return this.inOrder({
       online: () =>
         online().pipe(this.onDevice((updated) => this.flashcardsOfflineService.mirror(studyset.id, updated))),
       offline,
-      isAheadOfServer: () => this.flashcardsOfflineService.isAheadOfServer(studyset, flashcardId),
+      isAheadOfServer: () => hasOfflineTag(changes) || this.flashcardsOfflineService.isAheadOfServer(studyset, id),
     });
   }
 
@@ -227,6 +240,10 @@ export class FlashcardsProxyService extends ProxyService {
     );
     this.messageService.sendOnDeletedFlashcards({ studysetId: studyset.id, flashcardIds: ids });
   }
+}
+
+function hasOfflineTag({ tagIds }: Pick<Flashcard, 'tagIds'>): boolean {
+  return tagIds.some((id) => id < 0);
 }
 
 /** What a quiz takes its cards from. Bound here, or the whole service would load with the first screen. */

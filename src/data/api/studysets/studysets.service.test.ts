@@ -21,6 +21,7 @@ import { maintopicsFeature } from '@/data/store/maintopics/maintopics.slice';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { studysetsFeature } from '@/data/store/studysets/studysets.slice';
 import { userFeature } from '@/data/store/user/user.slice';
+import { SqlOpenerToken } from '@/data/device/database/sql-opener.token';
 import { keepOnDevice, provideDeviceDatabase, waitingActions } from '@/data/device/device-database.testing';
 import { OfflineActionType } from '@/data/device/offline-action';
 import { OfflineActionsRepository } from '@/data/device/offline-actions.repository';
@@ -113,6 +114,13 @@ describe('StudysetsService', () => {
       expect(values).toEqual([]);
       expect(await inStore(5)).toBeUndefined();
       expect(await device().getStudyset(5)).toBeUndefined();
+    });
+
+    it('goes on with what the server says when the device cannot open its database', async () => {
+      vi.spyOn(TestBed.inject(SqlOpenerToken), 'open').mockRejectedValue(new Error('disk full'));
+      await answer(service.getStudysets(), 'GET', '', [json(5)]);
+      await answer(service.updateStudyset(new StudysetUpdateBuilder(make(5)).name('Waves')), 'PATCH', '5/', json(5));
+      expect(await firstValueFrom(store.ownRootStudysets$)).toHaveLength(1);
     });
 
     it('opens the library instead of a studyset that cannot be had', async () => {

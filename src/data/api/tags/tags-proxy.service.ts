@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, concatMap, firstValueFrom, map } from 'rxjs';
+import { Observable, firstValueFrom, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { Json } from '@/core/util/key-mapping';
 import { ProxyService } from '@/data/api/proxy.service';
 import { SyncInfoService } from '@/data/device/sync-info.service';
-import { TagsRepository } from '@/data/device/tags.repository';
 import { Studyset } from '@/models/studyset';
 import { StudysetTagData, Tag, TagContentType } from '@/models/tag';
 
@@ -13,28 +13,32 @@ const NO_TAGS: StudysetTagData = { allParentTags: [], studysetTags: [] };
 @Injectable({ providedIn: 'root' })
 export class TagsProxyService extends ProxyService {
   private readonly baseService = inject(BaseService);
-  private readonly tagsRepository = inject(TagsRepository);
   private readonly syncInfoService = inject(SyncInfoService);
+  private readonly tagsRepository = injectLazily(() =>
+    import('@/data/device/tags.repository').then((m) => m.TagsRepository),
+  );
 
   /** The device knows those of flashcards only. */
   getTags(studyset: Pick<Studyset, 'id' | 'parentId'>, contentType: TagContentType): Observable<StudysetTagData> {
     const params = { content_filter: contentType };
-    return this.onlineOrOffline(
-      () =>
+    const isOfFlashcards = contentType === TagContentType.FLASHCARDS;
+    return this.inOrder({
+      online: () =>
         this.baseService.get<Json>(`studysets/${studyset.id}/tags/`, { params }).pipe(map(StudysetTagData.fromJson)),
-      async () => (contentType === TagContentType.FLASHCARDS ? this.tagsRepository.getTags(studyset) : NO_TAGS),
-    );
+      offline: async () => (isOfFlashcards ? this.tagsRepository.getTags(studyset) : NO_TAGS),
+      isAheadOfServer: () => isOfFlashcards && this.syncInfoService.isAheadOfServer(studyset.id),
+    });
   }
 
   /** Tags belong to root studysets; their subtopics share them. Starts at once. */
   createTag({ id, parentId }: Pick<Studyset, 'id' | 'parentId'>, name: string, colorId: number): Promise<Tag> {
     const ownerId = parentId || id;
     return firstValueFrom(
-      this.onlineOrOffline(
-        () =>
+      this.inOrder({
+        online: () =>
           this.baseService.post<Json>(`studysets/${ownerId}/tags/`, { name, colour: colorId }).pipe(
             map(Tag.fromJson),
-            concatMap((tag) =>
+            this.onDevice((tag) =>
               this.syncInfoService.runIfStudysetIsSynchronized(
                 ownerId,
                 () => this.tagsRepository.insertItem(ownerId, tag),
@@ -42,11 +46,12 @@ export class TagsProxyService extends ProxyService {
               ),
             ),
           ),
-        () =>
+        offline: () =>
           this.syncInfoService.runIfStudysetIsSynchronized(ownerId, () =>
             this.tagsRepository.createTagOffline(name, colorId, ownerId),
           ),
-      ),
+        isAheadOfServer: () => ownerId < 0,
+      }),
     );
   }
 }

@@ -177,6 +177,12 @@ describe('UserService', () => {
       expect(await TestBed.inject(OfflineActionsRepository).getGlobal()).toMatchObject([
         { type: OfflineActionType.USER_UPDATED, json: { name: 'Mia', language: 'fr' } },
       ]);
+
+      isConnected = true;
+      const fetched = lastValueFrom(service.fetchUser());
+      expectFetch(1).flush(userJson(1));
+      await fetched;
+      expect(await storedUser()).toMatchObject({ appUser: { firstName: 'Mia' } });
     });
   });
 });

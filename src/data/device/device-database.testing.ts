@@ -1,5 +1,6 @@
 import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { PlatformService } from '@/core/platform/platform.service';
 import { Studyset } from '@/models/studyset';
 import { DatabaseService } from './database/database.service';
 import { nodeSqlite } from './database/node-sqlite.testing';
@@ -11,7 +12,7 @@ import { WaitingAction } from './offline-actions.repository';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
 import { StudysetsRepository } from './studysets.repository';
 
-/** An empty database, and files that are only names. `PlatformService` has to say that this is a device. */
+/** A phone with an empty database, and files that are only names. */
 export function provideDeviceDatabase(opener: SqlOpener = nodeSqlite()): Provider[] {
   const files = new Set<string>();
   const storage: Pick<DeviceStorageBaseService, keyof DeviceStorageBaseService> = {
@@ -23,6 +24,7 @@ export function provideDeviceDatabase(opener: SqlOpener = nodeSqlite()): Provide
     wipeAllDeviceStorageData: async () => files.clear(),
   };
   return [
+    { provide: PlatformService, useValue: { isDevice: true } },
     { provide: SqlOpenerToken, useValue: opener },
     { provide: DeviceStorageBaseService, useValue: storage },
   ];

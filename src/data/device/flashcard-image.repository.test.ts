@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { MessageService } from '@/core/bus/message.service';
-import { PlatformService } from '@/core/platform/platform.service';
 import { CreateEditFlashcardMode } from '@/models/create-edit-mode';
 import { FlashcardFactory } from '@/models/flashcard.factory';
 import { StudysetFactory } from '@/models/studyset.factory';
@@ -27,7 +26,7 @@ describe('images of cards that are kept', () => {
 
   beforeEach(async () => {
     TestBed.configureTestingModule({
-      providers: [provideDeviceDatabase(), { provide: PlatformService, useValue: { isDevice: true } }],
+      providers: [provideDeviceDatabase()],
     });
     await keepOnDevice(StudysetFactory.create({ id: 4 }));
     await TestBed.inject(DatabaseService).sqlBatch(TestBed.inject(FlashcardsRepository).insertItems(4, [card]));

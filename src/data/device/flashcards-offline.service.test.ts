@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
-import { PlatformService } from '@/core/platform/platform.service';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardEditData } from '@/models/flashcard-edit';
 import { FlashcardSkeletonFactory } from '@/models/flashcard-skeleton';
@@ -40,11 +39,7 @@ const card = (id: number, fields: Partial<Flashcard> = {}) =>
 
 function start(opener: SqlOpener = nodeSqlite()): void {
   TestBed.resetTestingModule().configureTestingModule({
-    providers: [
-      provideStore({ [userFeature.name]: userFeature.reducer }),
-      provideDeviceDatabase(opener),
-      { provide: PlatformService, useValue: { isDevice: true } },
-    ],
+    providers: [provideStore({ [userFeature.name]: userFeature.reducer }), provideDeviceDatabase(opener)],
   });
   TestBed.inject(AuthStore).setAuthData({ id: 1, token: 't' });
   TestBed.inject(UserStoreFacade).setUser(User.fromJson({ id: 1, user: {}, settings: {}, testgroups: [] }));

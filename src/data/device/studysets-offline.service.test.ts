@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { MessageService } from '@/core/bus/message.service';
-import { PlatformService } from '@/core/platform/platform.service';
 import { ContributionGroup, Studyset } from '@/models/studyset';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { StudysetFactory } from '@/models/studyset.factory';
@@ -21,7 +20,7 @@ const idsOf = (studysets: readonly Studyset[]) => sorted(studysets.map(({ id }) 
 
 beforeEach(() => {
   TestBed.configureTestingModule({
-    providers: [provideDeviceDatabase(), { provide: PlatformService, useValue: { isDevice: true } }],
+    providers: [provideDeviceDatabase()],
   });
 });
 

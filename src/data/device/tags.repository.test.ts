@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { PlatformService } from '@/core/platform/platform.service';
 import { FlashcardSkeletonFactory } from '@/models/flashcard-skeleton';
 import { FlashcardFactory } from '@/models/flashcard.factory';
 import { StudysetFactory } from '@/models/studyset.factory';
@@ -11,7 +10,7 @@ import { TagsRepository } from './tags.repository';
 
 it('gives a subtopic the tags of its root studyset, and counts how many of its own cards carry each', async () => {
   TestBed.configureTestingModule({
-    providers: [provideDeviceDatabase(), { provide: PlatformService, useValue: { isDevice: true } }],
+    providers: [provideDeviceDatabase()],
   });
   const root = StudysetFactory.create({ id: 4 });
   const subtopic = StudysetFactory.create({ id: 8, parentId: 4 });

@@ -178,7 +178,7 @@ describe('UserService', () => {
         { type: OfflineActionType.USER_UPDATED, json: { name: 'Mia', language: 'fr' } },
       ]);
 
-      isConnected = true;
+      phone.isConnected = true;
       const fetched = lastValueFrom(service.fetchUser());
       expectFetch(1).flush(userJson(1));
       await fetched;

@@ -139,7 +139,8 @@ describe('SubjectCardSyncStore', () => {
     isRemoved = false;
     await follow();
     store.toggle(false);
-    await settled();
-    expect(store.syncViewModel()).toMatchObject({ syncState: SYNCHRONIZED, isSwitchedOn: true });
+    await vi.waitFor(() =>
+      expect(store.syncViewModel()).toMatchObject({ syncState: SYNCHRONIZED, isSwitchedOn: true }),
+    );
   });
 });

@@ -187,7 +187,7 @@ describe('FlashcardDataService', () => {
     );
     held['studysets/5/flashcards/'] = throwError(() => 'broken');
     const { shown } = await open();
-    expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
+    await vi.waitFor(() => expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]));
   });
 
   it('leaves the studyset to its newest page when an older one closes', async () => {

@@ -1,0 +1,41 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey.ts';
+import { logIn } from './log-in.ts';
+import { queryPhone, setConnection, usePhone } from './phone.ts';
+
+const count = async (page: Page, table: string) => (await queryPhone(page, `SELECT * FROM ${table}`)).length;
+
+/** Also for requests that the app tries all the same. */
+async function goOffline(page: Page): Promise<void> {
+  await page.route('**/api/**', (route) => route.abort());
+  await setConnection(page, 'none');
+}
+
+test('a phone without a connection knows whose it is, and what they have changed, also after a crash', async ({
+  page,
+}) => {
+  await usePhone(page);
+  await logIn(page);
+  await page.goto('/profile/settings');
+  await expect.poll(() => count(page, 'subject')).toBeGreaterThan(0);
+
+  await goOffline(page);
+  await page.getByRole('button', { name: 'App language' }).click();
+  await page.getByTestId('select-modal-option').filter({ hasText: 'Français' }).click();
+  await expect.poll(() => count(page, 'global_offline_action')).toBe(1);
+  await page.reload();
+  await expect(page.locator('ion-title').getByText('Réglages')).toBeVisible();
+  await expect(page.getByTestId('custom-dialog')).toHaveCount(0);
+  await page.goto('/profile');
+  await expect(page.getByLabel('Prénom')).not.toHaveValue('');
+});
+
+test('who logs out leaves nothing on the phone, also when it closes the app at that moment', async ({ page }) => {
+  await usePhone(page);
+  await logIn(page);
+  await page.goto('/profile/settings');
+  await expect.poll(() => count(page, 'subject')).toBeGreaterThan(0);
+  await page.getByTestId('profile-actions-logout-button').click();
+  await page.reload();
+  for (const table of ['user', 'subject']) await expect.poll(() => count(page, table)).toBe(0);
+});

@@ -12,11 +12,10 @@ export const DOCUMENTS: Readonly<Record<string, string>> = {
 
 export const pageCountOf = (file: string): number => readTopics(file).length;
 
-const LINE = 84;
-const wrap = (text: string): string[] =>
+const wrap = (text: string, length = 84): string[] =>
   text.split(' ').reduce<string[]>((lines, word) => {
     const last = lines.at(-1) ?? '';
-    return last && last.length + word.length < LINE ? [...lines.slice(0, -1), `${last} ${word}`] : [...lines, word];
+    return last && last.length + word.length < length ? [...lines.slice(0, -1), `${last} ${word}`] : [...lines, word];
   }, []);
 
 /** Fonts of a PDF know these characters by other numbers. */
@@ -26,11 +25,16 @@ const toPdfText = (text: string) =>
 
 function drawPage(title: string, { name, cards }: Topic): string {
   const show = (font: string, text: string) => `/${font} Tf (${toPdfText(text)}) Tj T*`;
-  const lines = cards.flatMap(({ question, answers }) => [
-    ...wrap(question).map((line) => show('B 11', line)),
-    ...wrap(answers.map(({ text }) => text).join(' / ')).map((line) => show('R 11', line)),
-    'T*',
-  ]);
+  const lines = cards.flatMap(({ question, answers }) => {
+    const solution = answers.flatMap(({ text, is_correct }) => (is_correct ? [text] : [])).join(', ');
+    // Nobody typesets formulas here
+    if ((question + solution).includes('\\(')) return [];
+    return [
+      ...wrap(question).map((line) => show('B 11', line)),
+      ...wrap(solution).map((line) => show('R 11', line)),
+      'T*',
+    ];
+  });
   return `BT 56 770 Td 15 TL ${show('B 18', name || title)} T* ${lines.slice(0, 46).join('\n')} ET`;
 }
 
@@ -70,6 +74,6 @@ export function drawThumbnail(file: string): string | undefined {
     const width = i % 2 ? 150 + ((i * 37) % 50) : 90 + ((i * 23) % 60);
     return `<rect x="24" y="${76 + i * 18}" width="${width}" height="7" rx="3" fill="${i % 2 ? '#d5d8e2' : '#9aa2ba'}"/>`;
   });
-  const heading = `<text x="24" y="46" font-family="sans-serif" font-size="15" font-weight="bold" fill="#252c47">${title.slice(0, 26)}</text>`;
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 248 300" width="248" height="300"><rect width="248" height="300" fill="#fff"/>${heading}${lines.join('')}</svg>`;
+  const heading = wrap(title, 22).map((line, i) => `<tspan x="24" y="${36 + i * 20}">${line}</tspan>`);
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 248 300" width="248" height="300"><rect width="248" height="300" fill="#fff"/><text font-family="sans-serif" font-size="15" font-weight="bold" fill="#252c47">${heading.join('')}</text>${lines.join('')}</svg>`;
 }

@@ -128,7 +128,7 @@ test('an answer holds what the phone lacks, what has changed since, and what is 
   await asks(`${await root}/`, 'DELETE', {});
 
   const updated_studyset = {
-    existing_flashcard_ids: [],
+    existing_flashcard_ids: ids(whole.created.flashcards),
     existing_studygroup_id: 20,
     existing_subtopic_ids: whole.created.subtopics.map(({ studyset_data }) => studyset_data.id),
     offline_actions: { ...nothing, subtopics: { created: [], edited: [] } },

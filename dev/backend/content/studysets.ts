@@ -72,14 +72,16 @@ export const STUDYSETS: readonly StudysetSource[] = [
   {
     id: 20,
     name: 'Biologie: Zelle, Genetik, Ökologie',
+    // Of all kinds: a co-author's, linked, hidden, tagged by others, with two right answers, with three hints
     cards: 'biologie',
+    links: [190_005],
     owner: 'mia',
     subject: 2,
     colorId: 2,
     language: 'de',
     daysToExam: 31,
     daysSinceUse: 1,
-    ratings: '2102-1-',
+    ratings: '2102-1-2102-1-2102-1-3',
     members: ['lea', 'jonas'],
     consumers: 4,
     notes: ['fotosynthese'],

@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type Account, logIn } from './log-in.ts';
 import { expect, hold, test } from './journey.ts';
+import { pressBack, setConnection, usePhone } from './phone.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name });
 const day = (page: Page, number: number) => page.getByRole('gridcell', { name: String(number), exact: true });
@@ -137,4 +138,37 @@ test('an exam gets its name from its studyset, which can be made on the way', as
   await expect(page).toHaveURL(/\/studyset\/\d+/);
   const [call] = await callsTo(account, 'POST');
   expect(JSON.parse(call!.body)).toMatchObject({ name: 'Exam: Cell biology', studyset_id: expect.any(Number) });
+});
+
+test.describe('on a phone', () => {
+  test.beforeEach(async ({ page }) => {
+    await usePhone(page);
+    await logIn(page);
+    await page.goto('/tabs/studyplan');
+    await expect(cards(page)).toHaveCount(1);
+  });
+
+  test('the back button closes the date picker first, and keeps what was typed', async ({ page }) => {
+    await button(page, 'Add event').click();
+    await page.getByLabel('Title').fill('Exam');
+    await page.getByTestId('event-date').click();
+    await expect(page.locator('ion-datetime')).toBeVisible();
+    await pressBack(page);
+    await expect(page.locator('ion-datetime')).toHaveCount(0);
+    await expect(page.getByLabel('Title')).toHaveValue('Exam');
+    await pressBack(page);
+    await expect(page.getByLabel('Title')).toHaveCount(0);
+    await expect(page).toHaveURL('/tabs/studyplan');
+  });
+
+  test('after a while without a connection everything starts with today again', async ({ page }) => {
+    const before = await month(page).textContent();
+    await button(page, 'Next month').click();
+    await expect(month(page)).not.toHaveText(before!);
+    await setConnection(page, 'none');
+    await expect(month(page)).toHaveCount(0);
+    await setConnection(page, 'wifi');
+    await expect(month(page)).toHaveText(before!);
+    await expect(cards(page)).toHaveCount(1);
+  });
 });

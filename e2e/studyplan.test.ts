@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type Account, logIn } from './log-in.ts';
 import { expect, hold, test } from './journey.ts';
-import { pressBack, setConnection, usePhone } from './phone.ts';
+import { emitOnPhone, pressBack, setConnection, usePhone } from './phone.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name });
 const day = (page: Page, number: number) => page.getByRole('gridcell', { name: String(number), exact: true });
@@ -171,4 +171,22 @@ test.describe('on a phone', () => {
     await expect(month(page)).toHaveText(before!);
     await expect(cards(page)).toHaveCount(1);
   });
+});
+
+test('a phone that allows no notifications is asked before days for reminders count', async ({ page }) => {
+  const decide = (state: string) => page.evaluate((value) => localStorage.setItem('phone-notifications', value), state);
+  await usePhone(page);
+  await logIn(page);
+  await page.goto('/tabs/library');
+  await decide('denied');
+  await page.goto('/tabs/studyplan');
+  await button(page, 'Add event').click();
+  await page.getByLabel('Remind me to study').check();
+  await button(page, 'Monday').click();
+  await expect(button(page, 'Monday')).toHaveAttribute('aria-pressed', 'false');
+  await page.getByTestId('custom-dialog-close').click();
+  await decide('granted');
+  await emitOnPhone(page, 'App.resume', {});
+  await button(page, 'Monday').click();
+  await expect(button(page, 'Monday')).toHaveAttribute('aria-pressed', 'true');
 });

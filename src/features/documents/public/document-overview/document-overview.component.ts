@@ -1,0 +1,22 @@
+import { Component, input } from '@angular/core';
+import { Studyset } from '@/models/studyset';
+import { ContentType } from '@/models/studyset-detail-tab';
+import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
+
+/** The documents tab of a studyset's page. The list itself is still to be built. */
+@Component({
+  selector: 'app-document-overview',
+  imports: [ContentGroupComponent],
+  template: `<app-content-group [type]="type" [count]="studyset().slidesetCount" [displayShowAllButton]="false" />`,
+})
+export class DocumentOverviewComponent {
+  readonly studyset = input.required<Studyset>();
+  /** Whether the tab is the one on screen. */
+  readonly active = input(false);
+
+  protected readonly type = ContentType.SLIDESETS;
+
+  async doRefresh(): Promise<void> {
+    // Nothing to load yet
+  }
+}

@@ -1,0 +1,22 @@
+import { Component, input } from '@angular/core';
+import { Studyset } from '@/models/studyset';
+import { ContentType } from '@/models/studyset-detail-tab';
+import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
+
+/** The flashcards tab of a studyset's page. The list itself is still to be built. */
+@Component({
+  selector: 'app-flashcard-overview',
+  imports: [ContentGroupComponent],
+  template: `<app-content-group [type]="type" [count]="studyset().flashcardCount" [displayShowAllButton]="false" />`,
+})
+export class FlashcardOverviewComponent {
+  readonly studyset = input.required<Studyset>();
+  /** Whether the tab is the one on screen. */
+  readonly active = input(false);
+
+  protected readonly type = ContentType.FLASHCARDS;
+
+  async doRefresh(): Promise<void> {
+    // Nothing to load yet
+  }
+}

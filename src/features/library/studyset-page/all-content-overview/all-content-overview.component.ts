@@ -1,0 +1,57 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Studyset } from '@/models/studyset';
+import {
+  ContentType,
+  StudysetDetailSelection,
+  getStudysetDetailTab,
+  getSummaryContentType,
+} from '@/models/studyset-detail-tab';
+import { NavigationService } from '@/session/navigation.service';
+import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
+import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
+import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store';
+
+/** A little of everything that a studyset holds. */
+@Component({
+  selector: 'app-all-content-overview',
+  imports: [ContentGroupComponent, SpinnerComponent],
+  templateUrl: './all-content-overview.component.html',
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--spacer-lg);
+    }
+    ui-spinner {
+      margin: 20vh auto;
+    }
+  `,
+})
+export class AllContentOverviewComponent {
+  readonly studyset = input<Studyset>();
+  readonly active = input(false);
+
+  private readonly store = inject(StudysetPageStore);
+  private readonly navigationService = inject(NavigationService);
+  private readonly studysetDetailTrackingService = inject(StudysetDetailTrackingService);
+
+  /** Stands still while another tab or page is on screen. */
+  protected readonly viewModel = linkedSignal<
+    { readonly isActive: boolean; readonly latest: StudysetPageViewModel | undefined },
+    StudysetPageViewModel | undefined
+  >({
+    source: () => ({ isActive: this.active(), latest: this.store.viewModel() }),
+    computation: ({ isActive, latest }, previous) => (isActive ? latest : previous?.value),
+  });
+  protected readonly ContentType = ContentType;
+  protected readonly Selection = StudysetDetailSelection;
+  protected readonly getSummaryContentType = getSummaryContentType;
+
+  /** Turns the page to the tab of one kind of content. */
+  protected showAll(selection: StudysetDetailSelection): void {
+    const studyset = this.studyset();
+    if (!studyset) return;
+    void this.navigationService.navigateForwardToStudyset(studyset.id, undefined, selection);
+    this.studysetDetailTrackingService.trackTabChange(getStudysetDetailTab(selection, studyset), 'see_all_cta_click');
+  }
+}

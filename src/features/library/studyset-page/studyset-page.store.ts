@@ -11,7 +11,6 @@ import {
   defaultIfEmpty,
   defer,
   distinctUntilChanged,
-  filter,
   first,
   forkJoin,
   map,

@@ -69,7 +69,7 @@ class FilterDialogSheetExample {
 
 @Component({
   selector: 'app-filter-dialog-example',
-  imports: [ExampleComponent, FilterDialogPresentationComponent, FilterSelectComponent],
+  imports: [ButtonComponent, ExampleComponent, FilterDialogPresentationComponent, FilterSelectComponent],
   template: `
     <app-example
       name="Filter dialog"

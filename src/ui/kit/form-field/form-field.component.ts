@@ -22,18 +22,8 @@ let fieldCount = 0;
 @Component({
   selector: 'label[uiLabel]',
   template: '<ng-content />',
-  styles: `
-    :host {
-      display: block;
-      padding: 0 var(--text-edge, 0px) var(--spacer-xs);
-      color: var(--clr-text-subtle);
-      font: var(--font-weight-bold) var(--font-size-caption) / var(--line-height-snug) var(--font-family-base);
-    }
-    :host(.ui-invalid) {
-      color: var(--clr-text-danger);
-    }
-  `,
-  host: { '[id]': 'id', '[attr.for]': 'field?.id', '[class.ui-invalid]': 'invalid()' },
+  styles: ':host(.ui-invalid) { color: var(--clr-text-danger) }',
+  host: { class: 'field-label', '[id]': 'id', '[attr.for]': 'field?.id', '[class.ui-invalid]': 'invalid()' },
 })
 export class LabelComponent {
   protected readonly field = inject(FormFieldComponent, { optional: true });

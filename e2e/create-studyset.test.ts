@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type Account, logIn } from './log-in.ts';
 import { expect, test } from './journey.ts';
+import { phoneCalls, usePhone } from './phone.ts';
 
 async function creations(account: Account): Promise<unknown[]> {
   const calls = await account.calls();
@@ -12,6 +13,7 @@ async function creations(account: Account): Promise<unknown[]> {
 const color = (page: Page, number: number) => page.getByRole('button', { name: `Color ${number}` });
 
 test('a new studyset takes the colour of its subject, survives a refusal, and is made once', async ({ page }) => {
+  await usePhone(page);
   const account = await logIn(page);
   await page.clock.setFixedTime('2026-06-10T10:00:00Z');
   await page.goto('/tabs/library');
@@ -49,6 +51,9 @@ test('a new studyset takes the colour of its subject, survives a refusal, and is
     exam_date: expect.stringMatching(/^2026-06-15T/),
   };
   expect(await creations(account)).toEqual([body, body]);
+  const events = await phoneCalls(page, 'FirebaseAnalytics.logEvent');
+  const source = expect.objectContaining({ source: 'navigation' });
+  expect(events).toContainEqual({ name: 'm_create_subject_open', params: source });
 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/tabs/library');

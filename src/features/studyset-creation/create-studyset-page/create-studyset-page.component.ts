@@ -1,10 +1,11 @@
-import { Component, ElementRef, booleanAttribute, inject, input, signal } from '@angular/core';
+import { Component, ElementRef, booleanAttribute, computed, inject, input, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { ContentDestinationSelectionMode } from '@/core/analytics/tracking-source';
+import { ContentDestinationSelectionMode, TrackingSourceQueryParam } from '@/core/analytics/tracking-source';
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -43,10 +44,12 @@ export class CreateStudysetPageComponent {
   readonly studysetCreationData = input<StudysetCreationData>();
   readonly isModal = input(false, { transform: booleanAttribute });
   readonly hideExamDate = input(false, { transform: booleanAttribute });
-  /** The address of the page may name it, too. */
+  /** Gives way to the one that the address names. */
   readonly trackingSource = input<string>();
 
   protected readonly colorId = signal(1);
+  protected readonly source = computed(() => this.sourceInAddress ?? this.trackingSource());
+  private readonly sourceInAddress = inject(ActivatedRoute).snapshot.queryParamMap.get(TrackingSourceQueryParam);
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly customDialogService = inject(CustomDialogService);
@@ -68,7 +71,7 @@ export class CreateStudysetPageComponent {
 
   protected onCreateOrUpdateStudyset(value: StudysetFormValue): void {
     this.trackExamJourney('submit_creating_studyset');
-    const context = { data: this.studysetCreationData(), trackingSource: this.trackingSource() };
+    const context = { data: this.studysetCreationData(), trackingSource: this.source() };
     // Not ended with the page: what has begun here is done to its end
     this.loadingService
       .whileLoading(() => {

@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts';
+import { expect, hold, test } from './journey.ts';
 import { Account, logIn } from './log-in.ts';
 
 test('who has forgotten the password gets a link, for the address typed before', async ({ page }) => {
@@ -54,4 +54,22 @@ test('the profile leads to a new password and back', async ({ page }) => {
   await expect(page).toHaveURL('/profile/settings');
   const bodies = (await account.calls()).filter(({ method }) => method === 'PATCH').map(({ body }) => body);
   expect(bodies).toContain(JSON.stringify({ user: { password: 'new-cards-2' } }));
+});
+
+test('who leaves before the new password is saved is told, and stays where they are', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/profile/settings');
+  await page.getByRole('button', { name: 'Change password' }).click();
+  await page.getByLabel('Password', { exact: true }).fill('new-cards-2');
+  await page.getByLabel('Repeat password').fill('new-cards-2');
+  const letGo = await hold(page, /\/api\/users\/\d+\/$/);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('Loading…')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('app-change-password-page')).toHaveCount(0);
+  letGo();
+  await expect(page.getByText('Your new password is saved.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+  await expect(page).toHaveURL('/profile/settings');
 });

@@ -8,11 +8,14 @@ import {
   defer,
   distinctUntilChanged,
   exhaustMap,
+  filter,
   map,
+  merge,
   queueScheduler,
   switchMap,
   takeUntil,
   tap,
+  timer,
 } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
@@ -33,6 +36,9 @@ import { OnboardingFlowService } from './onboarding-flow.service';
 import { OnboardingState, initialOnboardingState, moveToStep } from './onboarding-state';
 import { OnboardingStepId } from './onboarding-step-id';
 import { OnboardingUserSelection, SignupParams } from './onboarding-user-selection';
+
+/** For recommended studysets, in milliseconds: they may also come while the next steps are answered. */
+const LONGEST_WAIT = 5000;
 
 export interface OnboardingStartOptions {
   readonly signupParams?: SignupParams;
@@ -240,22 +246,26 @@ export abstract class OnboardingStoreBase extends ComponentStore<OnboardingState
     this.userSelection$
       .pipe(
         distinctUntilChanged((previous, selection) => previous.maintopics === selection.maintopics),
-        switchMap((selection) =>
-          selection.maintopics.length
-            ? this.searchService
-                .getRecommendedOriginals(toIds(getAllMaintopics(selection)))
-                .pipe(orElse<readonly RecommendedOriginal[]>([]))
-            : EMPTY,
-        ),
+        switchMap((selection) => {
+          if (!selection.maintopics.length) return EMPTY;
+          const originals$ = this.searchService.getRecommendedOriginals(toIds(getAllMaintopics(selection))).pipe(
+            orElse<readonly RecommendedOriginal[]>([]),
+            tap((originals) => this.recommend(originals)),
+          );
+          return merge(originals$, timer(LONGEST_WAIT)).pipe(filter((_, index) => index === 0));
+        }),
       )
-      .subscribe((originals) => {
-        this.patchState({ availableRecommendedOriginals: originals });
-        if (originals.length) this.preselect(originals.filter(({ isPreselected }) => isPreselected));
+      .subscribe(() => {
         // That step waits for the studysets. Who has left it meanwhile must not be moved
         this.afterChanges(({ currentStepId }) => {
           if (currentStepId === OnboardingStepId.SUBJECTS) this.next();
         });
       });
+  }
+
+  private recommend(originals: readonly RecommendedOriginal[]): void {
+    this.patchState({ availableRecommendedOriginals: originals });
+    if (originals.length) this.preselect(originals.filter(({ isPreselected }) => isPreselected));
   }
 
   private preselect(originals: readonly RecommendedOriginal[]): void {

@@ -4,12 +4,11 @@ import { NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { provideStore } from '@ngrx/store';
-import { EMPTY, Observable, Subject, defer, of, switchMap, take, tap, throwError, timer } from 'rxjs';
+import { EMPTY, NEVER, Observable, Subject, defer, of, switchMap, take, tap, throwError, timer } from 'rxjs';
 import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { AuthStore } from '@/core/auth/auth.store';
 import { provideTexts } from '@/core/i18n/texts.testing';
-import { NetworkService } from '@/core/platform/network.service';
-import { PlatformService } from '@/core/platform/platform.service';
+import { FakePhone } from '@/core/platform/phone.testing';
 import { AbTestService } from '@/session/ab-test.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
@@ -44,7 +43,7 @@ describe('OnboardingStore', () => {
   let events: string[];
   let session: number;
   let variant: string;
-  let isConnected: boolean;
+  let phone: FakePhone;
   let recommended$: Observable<unknown>;
   let updated$: Observable<void>;
   let pressBack: (() => void) | undefined;
@@ -78,7 +77,8 @@ describe('OnboardingStore', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     localStorage.clear();
     [pages, bodies, events] = [[], [], []];
-    [session, variant, isConnected, pressBack] = [1, 'control', true, undefined];
+    [session, variant, pressBack] = [1, 'control', undefined];
+    phone = new FakePhone({ isAndroid: false });
     recommended$ = of([]);
     updated$ = of(undefined);
     const navigate = (url: string, { animationDirection }: { animationDirection: string }) =>
@@ -106,9 +106,8 @@ describe('OnboardingStore', () => {
             goToTab: (tab: string, options: { animationDirection: string }) => navigate(`/tabs/${tab}`, options),
           },
         },
-        { provide: NetworkService, useValue: { isConnected: () => isConnected } },
         { provide: Platform, useValue: { backButton: { subscribeWithPriority } } },
-        { provide: PlatformService, useValue: { platform: undefined } },
+        phone.providers,
         { provide: Router, useValue: { events: routerEvents$, currentNavigation: () => null } },
         {
           provide: SearchService,
@@ -187,9 +186,13 @@ describe('OnboardingStore', () => {
   it.each([
     ['fails', () => throwError(() => 'no network')],
     ['is held back', () => EMPTY],
+    ['gets no answer', () => NEVER],
   ])('leaves the subjects also when the request for studysets %s', async (_, answer) => {
     recommended$ = answer();
-    await answerAsPupil();
+    vi.useFakeTimers();
+    void answerAsPupil();
+    await vi.advanceTimersByTimeAsync(5000);
+    vi.useRealTimers();
     expect(pages.at(-1)).toBe('forward /onboarding/completed');
   });
 
@@ -245,14 +248,15 @@ describe('OnboardingStore', () => {
 
   it.each<[string, () => void]>([
     ['a broken server did not take', () => (updated$ = refusal(503))],
-    ['were given without a connection', () => (isConnected = false)],
+    ['were given without a connection', () => (phone.isConnected = false)],
   ])('sends answers again at the end that %s, and waits with the end until they are saved', async (_, fail) => {
     fail();
     await answerAsPupil();
     await finish();
     expect(showAlertMessage).toHaveBeenCalledOnce();
     expect(isRunning()).toBe(true);
-    [updated$, isConnected] = [of(undefined), true];
+    updated$ = of(undefined);
+    phone.isConnected = true;
     await finish();
     expect(bodies.slice(-2)).toEqual([answers, { onboarding_completed: true }]);
     expect(isRunning()).toBe(false);

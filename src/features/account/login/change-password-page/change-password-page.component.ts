@@ -80,11 +80,11 @@ export class ChangePasswordPageComponent {
   protected changePassword({ password }: AuthFormValue): void {
     const { token, uid } = this;
     this.passwordErrorTranslationKey.set(undefined);
+    // Goes on when the page is left: who has changed the password has to know
     this.loadingService
       .whileLoading(() =>
         token && uid ? this.authService.resetPassword(password, token, uid) : this.authService.changePassword(password),
       )
-      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
         next: () => {
           const action = token && uid ? 'change_pwd_reset_complete' : 'change_pwd_change_complete';
@@ -93,12 +93,15 @@ export class ChangePasswordPageComponent {
         },
         error: (error: unknown) => {
           const messages = backendBody(error)?.[token && uid ? 'new_password2' : 'errors'];
-          this.passwordErrorTranslationKey.set(mapPasswordErrorToKey(messages));
+          const key = mapPasswordErrorToKey(messages);
+          this.passwordErrorTranslationKey.set(key);
+          if (this.destroyRef.destroyed) void this.customDialogService.showAlertMessage(key);
         },
       });
   }
 
   private leave(): void {
+    if (this.destroyRef.destroyed) return;
     if (this.authStore.isUserLoggedIn) this.navController.back();
     // A link works once: nothing leads back to it
     else void this.navController.navigateBack(loggedOutPath(LoggedOutRoute.LOGIN), { replaceUrl: true });

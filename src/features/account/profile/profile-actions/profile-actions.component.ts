@@ -66,7 +66,10 @@ export class ProfileActionsComponent {
         this.analyticsService.trackEvent({ action: 'profile_logout' });
         return this.signOutOfProvider();
       })
-      .subscribe((isSignedOut) => isSignedOut && this.userService.logout());
+      .subscribe((isSignedOut) => {
+        if (isSignedOut) this.userService.logout();
+        else void this.customDialogService.showAlertMessage('ERROR.ERROR_GENERIC');
+      });
   }
 
   /** Goes on when the page closes meanwhile: nobody may stay logged in to an account that is gone. */

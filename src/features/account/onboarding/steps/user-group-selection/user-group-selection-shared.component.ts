@@ -1,11 +1,13 @@
 import { Component, inject, model, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { combineLatest, finalize, take } from 'rxjs';
+import { combineLatest, take } from 'rxjs';
 import { AnalyticsService } from '@/session/analytics.service';
 import { CountryService } from '@/data/api/countries/country.service';
 import { Country, CountryId } from '@/models/country';
 import { UserGroup } from '@/models/user-group';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { ListRetryComponent } from '../../list-retry/list-retry.component';
+import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { AnswerTile, TileQuestionComponent } from '../../tile-question/tile-question.component';
 import { OnboardingStore } from '../../../public/onboarding.store';
 import { UserGroupEventsService } from './user-group-events.service';
@@ -13,7 +15,8 @@ import { UserGroupEventsService } from './user-group-events.service';
 /** Asks where the user learns. Also knows their country, which decides about everything that follows. */
 @Component({
   selector: 'app-user-group-selection-shared',
-  imports: [TileQuestionComponent],
+  imports: [ListRetryComponent, TileQuestionComponent],
+  providers: [OfferedListsService],
   template: `
     <div class="step-container">
       <app-tile-question
@@ -22,6 +25,7 @@ import { UserGroupEventsService } from './user-group-events.service';
         (answered)="continue($event)"
       >
         <ng-content />
+        <app-list-retry />
       </app-tile-question>
     </div>
   `,
@@ -54,21 +58,22 @@ export class UserGroupSelectionSharedComponent {
 
   /** Or could not be found out: whoever answers earlier would be told to choose one. */
   protected readonly isCountryKnown = signal(false);
+
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly userGroupEventsService = inject(UserGroupEventsService);
 
   constructor() {
-    combineLatest([inject(UserStoreFacade).user$, inject(CountryService).getAllCountries()])
-      .pipe(
-        take(1),
-        takeUntilDestroyed(),
-        finalize(() => this.isCountryKnown.set(true)),
-      )
-      .subscribe({
-        next: ([{ countryId }, countries]) => this.preselect(countries, countryId || CountryId.USA),
-        // The user chooses it from the list, which tells when it cannot load
-        error: () => undefined,
+    const countries$ = inject(CountryService).getAllCountries();
+    combineLatest([
+      countries$.pipe(inject(OfferedListsService).orRetry<readonly Country[]>([])),
+      // Who has just signed up may still be on the way, too
+      inject(UserStoreFacade).user$.pipe(take(1)),
+    ])
+      .pipe(takeUntilDestroyed())
+      .subscribe(([countries, { countryId }]) => {
+        this.preselect(countries, countryId || CountryId.USA);
+        this.isCountryKnown.set(true);
       });
   }
 

@@ -97,3 +97,24 @@ test('who is asked for feedback can give it at once, and comes back as usual', a
   await expect(page).toHaveURL(/\/tabs\/feed$/);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
+
+test('a pressed button shows before the next page is built', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/profile');
+  const settings = page.getByTestId('profile-settings-button');
+  // The second time no code has to load, which would give the button time, too
+  await settings.click();
+  await page.getByTestId('profile-settings-back-button').click();
+  await expect(page.locator('app-profile-settings-page')).toHaveCount(0);
+  const isBuiltAtFirstFrame = page.evaluate(
+    () =>
+      new Promise<boolean>((resolve) => {
+        const lookAtFrame = () =>
+          requestAnimationFrame(() => resolve(!!document.querySelector('app-profile-settings-page')));
+        document.addEventListener('click', lookAtFrame, { once: true });
+      }),
+  );
+  await settings.click();
+  await expect(page.locator('app-profile-settings-page')).toBeVisible();
+  expect(await isBuiltAtFirstFrame).toBe(false);
+});

@@ -59,7 +59,7 @@ export class ProfilePageComponent {
   /** Called by Ionic before the page is covered or closed. */
   ionViewWillLeave(): void {
     // Fields save when they lose the focus, and the phone's back button leaves it where it is
-    (document.activeElement as HTMLElement | null)?.blur();
+    if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur();
   }
 
   protected openSettings(): void {

@@ -31,3 +31,11 @@ test('a colour is chosen from the picker', async ({ page }) => {
   await expect(page.getByTestId('color-log')).toHaveText('#FFFFFF');
   await expect(picker.getByRole('button', { pressed: true })).toHaveCount(1);
 });
+
+test('a spinner out of sight does not keep the phone busy', async ({ page }) => {
+  const spinner = page.locator('ui-infinite-scroll svg');
+  const isDrawn = () => spinner.evaluate((svg) => svg.checkVisibility({ contentVisibilityAuto: true }));
+  await expect.poll(isDrawn).toBe(false);
+  await spinner.scrollIntoViewIfNeeded();
+  await expect.poll(isDrawn).toBe(true);
+});

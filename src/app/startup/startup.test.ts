@@ -1,8 +1,9 @@
 import { EnvironmentInjector, ProviderToken } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { laterSteps } from './later-steps';
 import { firstSteps, platformSteps } from './startup';
-import { StartupStep, runSteps } from './step';
+import { StartupStep, runSteps, runStepsApart } from './step';
 
 /** What the steps ask of the services, none of which ever answers. */
 function callsOf(steps: readonly StartupStep[], { failing = '' } = {}): string[] {
@@ -75,4 +76,14 @@ it('goes on after a step that fails', () => {
   const all = callsOf(laterSteps);
   const failing = 'StudyRemindersService';
   expect(callsOf(laterSteps, { failing })).toEqual(all);
+});
+
+it('lets taps come between two later steps', async () => {
+  const log: string[] = [];
+  const steps = ['first', 'second'].map((name) => () => {
+    log.push(name);
+    setTimeout(() => log.push('tap'));
+  });
+  await runStepsApart(steps, TestBed.inject(EnvironmentInjector));
+  expect(log).toEqual(['first', 'tap', 'second']);
 });

@@ -1,5 +1,7 @@
-import { EnvironmentInjector, inject, onIdle, runInInjectionContext } from '@angular/core';
+import { EnvironmentInjector, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
+import { filter, firstValueFrom, startWith } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
@@ -11,7 +13,7 @@ import { keepDoubleTapsInOneLayer } from '@/ui/overlays/overlay-double-taps';
 import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { SystemMaintenanceService } from '../system-maintenance/system-maintenance.service';
 import { chooseLanguage } from './choose-language';
-import { StartupStep, runSteps, start } from './step';
+import { StartupStep, runSteps, runStepsApart, start } from './step';
 import { takeFocusAlong } from './take-focus-along';
 import { tellOfPurgedData } from './tell-of-purged-data';
 
@@ -41,7 +43,7 @@ export const platformSteps: readonly StartupStep[] = [
 
 /**
  * Starts the app. No step waits for the network, and one that fails stops no other. What the first screen does not need
- * is in `later-steps.ts`, and is loaded when the phone has time for it.
+ * is in `later-steps.ts`, and comes after it, when the phone has time.
  */
 export async function startUp(): Promise<void> {
   const injector = inject(EnvironmentInjector);
@@ -49,9 +51,18 @@ export async function startUp(): Promise<void> {
   runSteps(firstSteps, injector);
   await platform.ready();
   runSteps(platformSteps, injector);
-  await runInInjectionContext(injector, () => onIdle({ timeout: 2000 }));
+  await firstPage(injector.get(Router));
   const { laterSteps } = await import('./later-steps');
-  runSteps(laterSteps, injector);
+  await runStepsApart(laterSteps, injector);
+}
+
+function firstPage(router: Router): Promise<unknown> {
+  return firstValueFrom(
+    router.events.pipe(
+      startWith(undefined),
+      filter(() => router.navigated),
+    ),
+  );
 }
 
 /** Only a phone loads this, and needs no network for it. */

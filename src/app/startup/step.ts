@@ -1,4 +1,4 @@
-import { EnvironmentInjector, ProviderToken, inject, runInInjectionContext } from '@angular/core';
+import { EnvironmentInjector, ProviderToken, inject, onIdle, runInInjectionContext } from '@angular/core';
 import { LoggerService } from '@/core/errors/logger.service';
 
 /** Runs in an injection context. Nobody waits for it. */
@@ -16,4 +16,12 @@ export function runSteps(steps: readonly StartupStep[], injector: EnvironmentInj
     (async () => runInInjectionContext(injector, step))().catch((error: unknown) =>
       loggerService.error('A step of the start failed:', error),
     );
+}
+
+/** The same, each when there is time for it: together they would hold up the first taps. */
+export async function runStepsApart(steps: readonly StartupStep[], injector: EnvironmentInjector): Promise<void> {
+  for (const step of steps) {
+    await runInInjectionContext(injector, () => onIdle({ timeout: 500 }));
+    runSteps([step], injector);
+  }
 }

@@ -3,13 +3,12 @@ export interface TranslationTree {
   readonly [key: string]: string | TranslationTree;
 }
 
-/** One new tree; where two trees hold the same text, the later one wins. */
+/** A tree with the texts of all; where two hold the same, the later one wins. */
 export function mergeTrees(trees: readonly TranslationTree[]): TranslationTree {
   const merged: Record<string, string | TranslationTree> = {};
   for (const [key, value] of trees.flatMap((tree) => Object.entries(tree))) {
     const earlier = merged[key];
-    merged[key] =
-      typeof value === 'string' ? value : mergeTrees(typeof earlier === 'object' ? [earlier, value] : [value]);
+    merged[key] = typeof earlier === 'object' && typeof value === 'object' ? mergeTrees([earlier, value]) : value;
   }
   return merged;
 }

@@ -8,11 +8,11 @@ import { SupportedLanguage } from '@/core/i18n/languages';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { ScreenOrientationService } from '@/core/platform/screen-orientation.service';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { AnalyticsService } from '@/session/analytics.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
-import { SelectModalService } from '@/ui/overlays/select-modal/select-modal.service';
 import { FullscreenComponent } from '@/ui/widgets/fullscreen/fullscreen.component';
 import { LoggedOutRoute, loggedOutPath } from '../logged-out-route';
 
@@ -32,7 +32,9 @@ export class GetStartedPageComponent {
   ];
 
   private readonly translationService = inject(TranslationService);
-  private readonly selectModalService = inject(SelectModalService);
+  private readonly selectModalService = injectLazily(() =>
+    import('@/ui/overlays/select-modal/select-modal.service').then((m) => m.SelectModalService),
+  );
   private readonly screenOrientationService = inject(ScreenOrientationService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly loggerService = inject(LoggerService);

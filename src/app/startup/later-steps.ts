@@ -32,7 +32,7 @@ export const laterSteps: readonly StartupStep[] = [
   start(StudyRemindersService),
   () => inject(PageViewTrackingService).enableTracking(),
   followPauses,
-  // Tells whether the app was updated, also where there is no database
+  // Says also in a browser that the app was not updated
   () => inject(DatabaseService),
   start(TimeTrackingService),
   start(SocketService),

@@ -12,6 +12,7 @@ import { EnvironmentBase } from '@/core/config/environment.base';
 import { pluginEvents } from '@/core/platform/plugin-events';
 import { ScreenOrientationService } from '@/core/platform/screen-orientation.service';
 import { AnalyticsService } from '@/session/analytics.service';
+import { DatabaseService } from '@/data/device/database/database.service';
 import { sleep } from '@/core/util/functions';
 import { DeeplinksService } from '@/features/guidance/public/deeplinks.service';
 import { StartupStep } from './step';
@@ -20,6 +21,8 @@ const AFTER_TABS_PRIORITY = -2;
 
 /** What only a phone has. */
 export const phoneSteps: readonly StartupStep[] = [
+  // It opens while the first requests are on their way
+  () => inject(DatabaseService),
   () => StatusBar.setStyle({ style: Style.Dark }),
   followKeyboard,
   followBackButton,

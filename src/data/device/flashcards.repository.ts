@@ -62,7 +62,7 @@ export class FlashcardsRepository {
     return inPortions(flashcards, (portion) => [
       sql`INSERT INTO flashcard SELECT value ->> 'id', value FROM json_each(${portion.map(Flashcard.toJson)}) WHERE true
         ON CONFLICT (id) DO UPDATE SET json = excluded.json
-        WHERE id NOT IN (SELECT flashcard_id FROM flashcard_offline_action)`,
+        WHERE json <> excluded.json AND id NOT IN (SELECT flashcard_id FROM flashcard_offline_action)`,
       sql`INSERT OR IGNORE INTO flashcard_mapping
         SELECT ${studysetId}, value FROM json_each(${portion.map(({ id }) => id)})`,
     ]);

@@ -17,9 +17,9 @@ export class MaintopicsRepository {
   /** Makes the list on the device equal to this one. */
   async synchronize(maintopics: readonly Maintopic[]): Promise<void> {
     await this.databaseService.sqlBatch([
-      sql`DELETE FROM maintopic`,
-      sql`INSERT OR REPLACE INTO maintopic
-        SELECT value ->> 'id', value FROM json_each(${maintopics.map(Maintopic.toJson)})`,
+      sql`DELETE FROM maintopic WHERE id NOT IN (SELECT value FROM json_each(${maintopics.map(({ id }) => id)}))`,
+      sql`INSERT INTO maintopic SELECT value ->> 'id', value FROM json_each(${maintopics.map(Maintopic.toJson)})
+        WHERE true ON CONFLICT (id) DO UPDATE SET json = excluded.json WHERE json <> excluded.json`,
     ]);
   }
 }

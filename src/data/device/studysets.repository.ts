@@ -59,7 +59,7 @@ export class StudysetsRepository {
         WHERE value ->> 'id' NOT IN (SELECT subject_id FROM subject_offline_action WHERE type = 101)
         ON CONFLICT (id) DO UPDATE SET json = excluded.json, maintopic_id = excluded.maintopic_id,
           contribution_group = excluded.contribution_group, is_favorite = excluded.is_favorite
-        WHERE id NOT IN (SELECT id FROM changed_studyset)`,
+        WHERE json <> excluded.json AND id NOT IN (SELECT id FROM changed_studyset)`,
     ]);
   }
 

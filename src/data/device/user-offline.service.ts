@@ -58,7 +58,8 @@ export class UserOfflineService {
 }
 
 function saveStatement(user: User): Statement {
-  return sql`INSERT OR REPLACE INTO user VALUES (${user.id}, ${User.toJson(user)})`;
+  return sql`INSERT INTO user VALUES (${user.id}, ${User.toJson(user)})
+    ON CONFLICT (user_id) DO UPDATE SET json = excluded.json WHERE json <> excluded.json`;
 }
 
 /** The synchronisation has keys for the first name and the language only. */

@@ -107,7 +107,8 @@ export class DatabaseService {
     await database.transaction((transaction) =>
       transaction.write(
         ...createTables,
-        sql`UPDATE schema_version SET current_schema_version = ${TARGET_SCHEMA_VERSION}`,
+        sql`UPDATE schema_version SET current_schema_version = ${TARGET_SCHEMA_VERSION}
+          WHERE current_schema_version <> ${TARGET_SCHEMA_VERSION}`,
       ),
     );
     await this.followAppVersion(database, previousVersion);
@@ -155,6 +156,7 @@ export class DatabaseService {
     const toVersion = extractVersionNumber(this.environment.version);
     const hasAppUpdated = !!fromVersion && isUpdate(fromVersion, toVersion);
     this.messageService.sendOnAppHasUpdated({ hasAppUpdated, fromVersion, toVersion });
+    if (storedVersion === toVersion) return;
     await database.transaction((transaction) => {
       transaction.write(sql`DELETE FROM current_version`, sql`INSERT INTO current_version VALUES (${toVersion})`);
       if (hasAppUpdated && VERSIONS_THAT_NEED_RESYNC.includes(fromVersion))

@@ -103,17 +103,15 @@ describe('StudysetsService', () => {
       ['a list', () => service.getStudysets(), ''],
       ['a studyset', () => service.getStudyset(5), '5/'],
       ['a list of subtopics', () => service.getSubtopics(5), '5/subtopics/'],
-    ])('drops %s that arrives after the user has logged out', async (_, load, path) => {
+    ])('gives up %s when the user logs out', async (_, load, path) => {
       const values: unknown[] = [];
       const loaded = new Promise<void>((complete) =>
         load().subscribe({ next: (value) => values.push(value), complete }),
       );
+      const question = await request('GET', path);
       TestBed.inject(AuthStore).setAuthData({ id: 2, token: 'another' });
-      (await request('GET', path)).flush(path === '5/' ? json(5) : [json(5)]);
       await loaded;
-      expect(values).toEqual([]);
-      expect(await inStore(5)).toBeUndefined();
-      expect(await device().getStudyset(5)).toBeUndefined();
+      expect([question.cancelled, values]).toEqual([true, []]);
     });
 
     it('goes on with what the server says when the device cannot open its database', async () => {

@@ -97,12 +97,12 @@ describe('UserService', () => {
     expect(localStorage.getItem('is_pupil')).toBe('true');
   });
 
-  it('drops an answer that comes after the logout', async () => {
+  it('gives up its question at the logout', async () => {
     const service = start(1);
-    const answer = expectFetch(1);
+    const question = expectFetch(1);
     logOut(service);
-    answer.flush(userJson(1));
     await settled();
+    expect(question.cancelled).toBe(true);
     expect(await storedUser()).toBeUndefined();
     await expect(TestBed.inject(UserOfflineService).getUser()).rejects.toSatisfy(isOfflineError);
   });

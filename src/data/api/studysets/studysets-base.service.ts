@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Observable, map, switchMap, take, tap, withLatestFrom } from 'rxjs';
+import { Observable, finalize, map, switchMap, take, tap, withLatestFrom } from 'rxjs';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
 import { StudysetMessageService } from '@/core/bus/studyset-message.service';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
@@ -26,6 +26,8 @@ export abstract class StudysetsBaseService extends ProxyService {
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
   private readonly navigationService = inject(NavigationBaseService);
   private readonly studysetMessageService = inject(StudysetMessageService);
+  /** By studyset, until the server has answered them. */
+  private readonly latestFavoriteChanges = new Map<number, StudysetUpdateBuilder>();
 
   /** Emits the studyset once it is in the store. */
   abstract getStudyset(id: number, options?: { readonly shouldFetchOnline?: boolean }): Observable<Studyset>;
@@ -51,26 +53,30 @@ export abstract class StudysetsBaseService extends ProxyService {
     return this.getStudyset(id, { shouldFetchOnline: true }).pipe(switchToVoidOnce());
   }
 
-  /** Shows at once, and is taken back when it fails. */
+  /** Shows at once, and is taken back when it fails. Of several taps the last one counts. */
   markStudysetAsFavorite(
     studyset: Studyset,
     { isFavorite, location, removeStudyset }: FavoriteChange,
   ): Observable<Studyset> {
-    return this.studysetsStoreFacade.studysetByIdUnfiltered(studyset.id).pipe(
+    const { id } = studyset;
+    const change = new StudysetUpdateBuilder(studyset).isFavorite(isFavorite);
+    const latestChange = () => this.latestFavoriteChanges.get(id) ?? change;
+    return this.studysetsStoreFacade.studysetByIdUnfiltered(id).pipe(
       take(1),
       switchMap((stored) => {
         this.analyticsService.trackEvent({
           action: isFavorite ? 'favorize_subject' : 'unfavorize_subject',
           properties: { location, ...getStudysetEventProperties(studyset) },
         });
-        const builder = new StudysetUpdateBuilder(studyset).isFavorite(isFavorite);
-        if (isFavorite && !stored) this.studysetsStoreFacade.setStudyset(builder.studyset);
-        this.showAsFavorite(studyset.id, isFavorite);
-        return this.updateStudyset(builder);
+        if (isFavorite && !stored) this.studysetsStoreFacade.setStudyset(change.studyset);
+        this.showAsFavorite(id, isFavorite);
+        this.latestFavoriteChanges.set(id, change);
+        return this.updateStudyset(change);
       }),
       withLatestFrom(this.maintopicsStoreFacade.currentMaintopicId$),
       map(([updated, currentMaintopicId]) => {
-        if (removeStudyset && !updated.isFavorite) this.studysetsStoreFacade.removeStudyset(updated.id);
+        if (latestChange() !== change) this.studysetsStoreFacade.updateStudyset(latestChange().partialUpdate);
+        else if (removeStudyset && !updated.isFavorite) this.studysetsStoreFacade.removeStudyset(id);
         // The library would not show it under the subject that the user looks at
         else if (currentMaintopicId > 0 && updated.maintopicId && updated.maintopicId !== currentMaintopicId)
           this.maintopicsStoreFacade.setCurrentMaintopicId(updated.maintopicId);
@@ -79,9 +85,10 @@ export abstract class StudysetsBaseService extends ProxyService {
       tap({
         error: (error: unknown) => {
           this.loggerService.error('The favourite could not be changed:', error);
-          this.showAsFavorite(studyset.id, !isFavorite);
+          if (latestChange() === change) this.showAsFavorite(id, !isFavorite);
         },
       }),
+      finalize(() => latestChange() === change && this.latestFavoriteChanges.delete(id)),
     );
   }
 

@@ -262,6 +262,21 @@ describe('StudysetsService', () => {
       expect(notices.map(({ isFavorite }) => isFavorite)).toEqual([false, true]);
     });
 
+    it('sends quick taps one after the other, and shows the last one all the time', async () => {
+      store.setStudyset(found);
+      const marked = [true, false].map((isFavorite) =>
+        lastValueFrom(service.markStudysetAsFavorite(found, { isFavorite, location })),
+      );
+      const first = await request('PATCH', '20/');
+      TestBed.inject(HttpTestingController).verify();
+      first.flush(json(20, { ...found, isFavorite: true, consumerCount: 4 }));
+      await marked[0];
+      expect(await inStore(20)).toMatchObject({ isFavorite: false, consumerCount: 4 });
+      (await request('PATCH', '20/')).flush(null, { status: 500, statusText: 'Server error' });
+      await expect(marked[1]).rejects.toMatchObject({ status: 500 });
+      expect(await inStore(20)).toMatchObject({ isFavorite: true });
+    });
+
     it('lets a studyset go that is no favourite any more, where that is wanted', async () => {
       for (const removeStudyset of [false, true]) {
         const marked$ = service.markStudysetAsFavorite(found, { isFavorite: false, location, removeStudyset });

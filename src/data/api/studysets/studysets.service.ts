@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { MonoTypeOperatorFunction, Observable, pipe, tap } from 'rxjs';
+import { EMPTY, MonoTypeOperatorFunction, Observable, defer, pipe, tap } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
+import { ChangeQueue } from '@/core/util/change-queue';
 import { calendarDaysBetween, toMidnightDateString } from '@/core/util/dates';
 import { injectLazily } from '@/core/util/inject-lazily';
 import { LightStudyset } from '@/models/light-studyset';
@@ -21,6 +22,7 @@ export class StudysetsService extends StudysetsBaseService {
     import('@/data/device/studysets-offline.service').then((m) => m.StudysetsOfflineService),
   );
   private readonly messageService = inject(MessageService);
+  private readonly changeQueue = new ChangeQueue();
 
   /** The user's own root studysets and favourites. */
   getStudysets(): Observable<readonly Studyset[]> {
@@ -74,25 +76,15 @@ export class StudysetsService extends StudysetsBaseService {
     return this.studysetsOnlineService.getStudysetsForFlashcardMove();
   }
 
+  /** After the changes before it: each answer is the whole studyset, and takes the place of the one in the store. */
   updateStudyset(builder: StudysetUpdateBuilder): Observable<Studyset> {
-    return this.inOrder({
-      online: () =>
-        this.studysetsOnlineService
-          .updateStudyset(builder)
-          .pipe(
-            this.onDevice((studyset) =>
-              this.studysetsOfflineService.mirrorUpdate(studyset, builder.partialUpdate.changes),
-            ),
-          ),
-      offline: () => this.studysetsOfflineService.updateStudyset(builder),
-      isAheadOfServer: () => this.studysetsOfflineService.isAheadOfServer(builder.studysetId),
-    }).pipe(
-      this.tapForSameUser((studyset) => {
-        this.studysetsStoreFacade.setStudyset(studyset);
-        const { examDate } = builder.partialUpdate.changes;
-        if (examDate) this.messageService.sendExamDateAddedToStudySet(examDate);
-      }),
-    );
+    return defer(() => {
+      const { userId } = this.authStore;
+      return this.changeQueue.add(
+        builder.studysetId,
+        defer(() => (this.authStore.userId === userId ? this.sendUpdate(builder) : EMPTY)),
+      );
+    });
   }
 
   /** Leaves the store alone. */
@@ -130,6 +122,27 @@ export class StudysetsService extends StudysetsBaseService {
       offline: () => this.studysetsOfflineService.deleteStudyset(studyset),
       isAheadOfServer: () => studyset.id < 0,
     }).pipe(this.tapForSameUser(() => this.studysetsStoreFacade.deleteStudyset(studyset)));
+  }
+
+  private sendUpdate(builder: StudysetUpdateBuilder): Observable<Studyset> {
+    return this.inOrder({
+      online: () =>
+        this.studysetsOnlineService
+          .updateStudyset(builder)
+          .pipe(
+            this.onDevice((studyset) =>
+              this.studysetsOfflineService.mirrorUpdate(studyset, builder.partialUpdate.changes),
+            ),
+          ),
+      offline: () => this.studysetsOfflineService.updateStudyset(builder),
+      isAheadOfServer: () => this.studysetsOfflineService.isAheadOfServer(builder.studysetId),
+    }).pipe(
+      this.tapForSameUser((studyset) => {
+        this.studysetsStoreFacade.setStudyset(studyset);
+        const { examDate } = builder.partialUpdate.changes;
+        if (examDate) this.messageService.sendExamDateAddedToStudySet(examDate);
+      }),
+    );
   }
 
   private reportCreation(studyset: Studyset, source: string | undefined): void {

@@ -37,3 +37,18 @@ test('the library of the next user does not wait for what the former one had ask
   await expect(page).toHaveURL('/tabs/feed');
   await expect.poll(async () => (await next.calls()).some(({ path }) => path === 'studysets/')).toBe(true);
 });
+
+test('a studyset whose answer was lost is there once when it is made again', async ({ page }) => {
+  const account = await logIn(page);
+  await page.goto('/tabs/library');
+  await page.getByTestId('tabs-button-create').click();
+  await page.getByLabel('Name').fill('Cell biology');
+  await account.answer({ path: 'studysets/', method: 'POST', status: 504, times: 1, takesEffect: true });
+  const create = page.getByRole('button', { name: 'Create study set' });
+  await create.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await create.click();
+  await expect(page).toHaveURL(/\/studyset\/\d+/);
+  const isCreation = ({ method, path }: { method: string; path: string }) => method === 'POST' && path === 'studysets/';
+  expect((await account.calls()).filter(isCreation)).toHaveLength(1);
+});

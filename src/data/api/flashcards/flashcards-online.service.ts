@@ -3,14 +3,20 @@ import { Observable, map, switchMap } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService, UploadEvent } from '@/core/http/base.service';
+import { CreateOnceService } from '@/core/http/create-once.service';
 import { RecaptchaAction, RecaptchaService } from '@/core/recaptcha/recaptcha.service';
+import { htmlToText } from '@/core/util/html';
 import { Json, mapperOf, readList } from '@/core/util/key-mapping';
 import { FeedbackState } from '@/models/feedback-state';
 import { Flashcard, FlashcardEntry } from '@/models/flashcard';
 import { FlashcardChunk } from '@/models/flashcard-chunk';
 import { FlashcardCreatorModeConverter } from '@/models/flashcard-creator-mode';
 import { FlashcardCreation, FlashcardEditData } from '@/models/flashcard-edit';
-import { FlashcardFilterSettings } from '@/models/flashcard-filter-settings';
+import {
+  FlashcardFilterSettings,
+  FlashcardLocation,
+  getDefaultFilterSettings,
+} from '@/models/flashcard-filter-settings';
 import { FlashcardImage } from '@/models/flashcard-image';
 import { FlashcardOrderMode, FlashcardOrderModeConverter } from '@/models/flashcard-order-mode';
 import { FlashcardQuestionType } from '@/models/flashcard-question-type';
@@ -39,6 +45,7 @@ const SelectionInfo = mapperOf<Omit<FlashcardSelectionInfo, 'sourceStudysetId' |
 @Injectable({ providedIn: 'root' })
 export class FlashcardsOnlineService {
   private readonly baseService = inject(BaseService);
+  private readonly createOnceService = inject(CreateOnceService);
   private readonly recaptchaService = inject(RecaptchaService);
   private readonly authStore = inject(AuthStore);
   private readonly loggerService = inject(LoggerService);
@@ -75,7 +82,16 @@ export class FlashcardsOnlineService {
 
   createFlashcard(studysetId: number, { aiGeneratedSource, ...edit }: FlashcardCreation): Observable<Flashcard> {
     const body = { ...toBody(edit), ...(aiGeneratedSource && { ai_generated: aiGeneratedSource }) };
-    return this.baseService.post<Json>(pathOf(studysetId), body).pipe(map(Flashcard.fromJson));
+    const newest = getDefaultFilterSettings(FlashcardLocation.LIST);
+    return this.createOnceService.create({
+      path: pathOf(studysetId),
+      body,
+      serialize: Flashcard.fromJson,
+      find: () =>
+        this.getFlashcardsChunk(studysetId, newest, { quantity: 20 }).pipe(
+          map(({ flashcards }) => flashcards.find((flashcard) => hasContentOf(edit, flashcard))),
+        ),
+    });
   }
   updateFlashcard(studysetId: number, id: number, edit: FlashcardEditData): Observable<Flashcard> {
     return this.baseService.patch<Json>(pathOf(studysetId, id), toBody(edit)).pipe(map(Flashcard.fromJson));
@@ -184,4 +200,14 @@ function toBody(edit: FlashcardEditData): Json {
     solution_html: edit.solution,
     hint_html: edit.hints,
   };
+}
+
+function hasContentOf(edit: FlashcardEditData, { questionFlashcardEntry, ...flashcard }: Flashcard): boolean {
+  // As texts: the server may tidy the markup up
+  const contentOf = (question: string, answers: readonly FlashcardEntry[], images: readonly FlashcardImage[]) =>
+    JSON.stringify([[question, ...answers.map(({ text }) => text)].map(htmlToText), images.map(({ id }) => id).sort()]);
+  return (
+    contentOf(edit.questionHtml, edit.answerFlashcardEntries, edit.flashcardImages) ===
+    contentOf(questionFlashcardEntry.text, flashcard.answerFlashcardEntries, flashcard.flashcardImages)
+  );
 }

@@ -191,6 +191,17 @@ describe('FlashcardsProxyService', () => {
       expect(await device.getFlashcardsByIds([1])).toMatchObject([expected]);
     });
 
+    it('finds a card whose answer was lost, also with tidier markup, in place of making it twice', async () => {
+      const lost = proxy.createFlashcard(KEPT, edit);
+      (await request('POST', '4/flashcards/')).flush(null, { status: 0, statusText: 'Timeout' });
+      await expect(lost).rejects.toMatchObject({ status: 0 });
+      const found = proxy.createFlashcard(KEPT, edit);
+      const list = await vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne({ method: 'GET' }));
+      const made = { question_html: [{ text: 'Q' }], answer_html: [{ text: 'A' }], flashcard_images: [{ id: 3 }] };
+      list.flush({ results: [json(6), { ...json(7), ...made }], count: 2, next: null });
+      expect(await found).toMatchObject({ id: 7 });
+    });
+
     it('does the same on the device alone without a connection, and records it', async () => {
       phone.isConnected = false;
       const created = await proxy.createFlashcard(KEPT, edit);

@@ -1,12 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
+import { CreateOnceService } from '@/core/http/create-once.service';
 import { Json } from '@/core/util/key-mapping';
 import { switchToVoidOnce } from '@/core/util/stream-operators';
 import { LightStudyset } from '@/models/light-studyset';
 import { Studyset } from '@/models/studyset';
 import { toStudysetCountries } from '@/models/studyset-countries';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
+
+/** In milliseconds. */
+const HOUR = 3_600_000;
 
 export interface StudysetCreation {
   readonly name: string;
@@ -26,14 +30,13 @@ export interface StudysetCreation {
 @Injectable({ providedIn: 'root' })
 export class StudysetsOnlineService {
   private readonly baseService = inject(BaseService);
+  private readonly createOnceService = inject(CreateOnceService);
 
   createStudyset(creation: StudysetCreation): Observable<Studyset> {
-    return this.baseService.post<Json>('studysets/', toBody(creation)).pipe(map(Studyset.fromJson));
+    return this.create(toBody(creation), () => this.getStudysets());
   }
   createSubtopic(parentId: number, name: string): Observable<Studyset> {
-    return this.baseService
-      .post<Json>('studysets/', { name, parent_studyset_id: parentId })
-      .pipe(map(Studyset.fromJson));
+    return this.create({ name, parent_studyset_id: parentId }, () => this.getSubtopics(parentId));
   }
   updateStudyset(builder: StudysetUpdateBuilder): Observable<Studyset> {
     return this.baseService
@@ -62,6 +65,17 @@ export class StudysetsOnlineService {
     return this.baseService
       .post('studysets/auto-favorize-sets/', { studyset_ids: studysetIds })
       .pipe(map(Studyset.listFromJson));
+  }
+
+  private create(body: Json, getSiblings: () => Observable<readonly Studyset[]>): Observable<Studyset> {
+    const isTheSame = ({ name, created }: Studyset) =>
+      name === body['name'] && Math.abs(Date.now() - Date.parse(created)) < HOUR;
+    return this.createOnceService.create({
+      path: 'studysets/',
+      body,
+      serialize: Studyset.fromJson,
+      find: () => getSiblings().pipe(map((studysets) => studysets.find(isTheSame))),
+    });
   }
 }
 

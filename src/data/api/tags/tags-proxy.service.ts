@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, firstValueFrom, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
+import { CreateOnceService } from '@/core/http/create-once.service';
 import { injectLazily } from '@/core/util/inject-lazily';
 import { Json } from '@/core/util/key-mapping';
 import { ProxyService } from '@/data/api/proxy.service';
@@ -13,6 +14,7 @@ const NO_TAGS: StudysetTagData = { allParentTags: [], studysetTags: [] };
 @Injectable({ providedIn: 'root' })
 export class TagsProxyService extends ProxyService {
   private readonly baseService = inject(BaseService);
+  private readonly createOnceService = inject(CreateOnceService);
   private readonly syncInfoService = inject(SyncInfoService);
   private readonly tagsRepository = injectLazily(() =>
     import('@/data/device/tags.repository').then((m) => m.TagsRepository),
@@ -20,11 +22,9 @@ export class TagsProxyService extends ProxyService {
 
   /** The device knows those of flashcards only. */
   getTags(studyset: Pick<Studyset, 'id' | 'parentId'>, contentType: TagContentType): Observable<StudysetTagData> {
-    const params = { content_filter: contentType };
     const isOfFlashcards = contentType === TagContentType.FLASHCARDS;
     return this.inOrder({
-      online: () =>
-        this.baseService.get<Json>(`studysets/${studyset.id}/tags/`, { params }).pipe(map(StudysetTagData.fromJson)),
+      online: () => this.fetchTags(studyset.id, contentType),
       offline: async () => (isOfFlashcards ? this.tagsRepository.getTags(studyset) : NO_TAGS),
       isAheadOfServer: () => isOfFlashcards && this.syncInfoService.isAheadOfServer(studyset.id),
     });
@@ -36,16 +36,25 @@ export class TagsProxyService extends ProxyService {
     return firstValueFrom(
       this.inOrder({
         online: () =>
-          this.baseService.post<Json>(`studysets/${ownerId}/tags/`, { name, colour: colorId }).pipe(
-            map(Tag.fromJson),
-            this.onDevice((tag) =>
-              this.syncInfoService.runIfStudysetIsSynchronized(
-                ownerId,
-                () => this.tagsRepository.insertItem(ownerId, tag),
-                { fallback: tag },
+          this.createOnceService
+            .create({
+              path: `studysets/${ownerId}/tags/`,
+              body: { name, colour: colorId },
+              serialize: Tag.fromJson,
+              find: () =>
+                this.fetchTags(ownerId, TagContentType.FLASHCARDS).pipe(
+                  map(({ allParentTags }) => allParentTags.find((tag) => tag.name === name)),
+                ),
+            })
+            .pipe(
+              this.onDevice((tag) =>
+                this.syncInfoService.runIfStudysetIsSynchronized(
+                  ownerId,
+                  () => this.tagsRepository.insertItem(ownerId, tag),
+                  { fallback: tag },
+                ),
               ),
             ),
-          ),
         offline: () =>
           this.syncInfoService.runIfStudysetIsSynchronized(ownerId, () =>
             this.tagsRepository.createTagOffline(name, colorId, ownerId),
@@ -53,5 +62,10 @@ export class TagsProxyService extends ProxyService {
         isAheadOfServer: () => ownerId < 0,
       }),
     );
+  }
+
+  private fetchTags(studysetId: number, contentType: TagContentType): Observable<StudysetTagData> {
+    const params = { content_filter: contentType };
+    return this.baseService.get<Json>(`studysets/${studysetId}/tags/`, { params }).pipe(map(StudysetTagData.fromJson));
   }
 }

@@ -16,6 +16,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Subject, interval, merge, startWith, switchMap, take } from 'rxjs';
 import Swiper from 'swiper';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
@@ -26,6 +27,8 @@ import { SwipeableNavigationTabDirective } from './swipeable-navigation-tab.dire
 
 /** In px: a touch that moves less is a tap. */
 const TOUCH_THRESHOLD = 5;
+/** In px from the left: there Ionic takes a swipe for the way back. */
+const BACK_SWIPE_EDGE = 50;
 
 /**
  * Tabs that are changed by a tap on their bar or by a swipe. All bodies stay built, and the highest one makes the
@@ -66,6 +69,7 @@ export class SwipeableNavigationTabsComponent<TabId> {
     }),
   );
   private readonly layoutRequests$ = new Subject<void>();
+  private readonly routerOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly zone = inject(NgZone);
   private swiper?: Swiper;
   private shownTabIds: readonly TabId[] = [];
@@ -74,10 +78,6 @@ export class SwipeableNavigationTabsComponent<TabId> {
     afterRenderEffect(() => {
       const tabIds = this.tabIds();
       untracked(() => this.followTabs(tabIds));
-    });
-    afterRenderEffect(() => {
-      const canSwipe = this.tabs().length > 1 && !this.noSwiping();
-      if (this.swiper) this.swiper.allowTouchMove = canSwipe;
     });
     merge(this.layoutRequests$, inject(AppStoreFacade).screenOrientation$, inject(MessageService).onUpdateSwipers())
       .pipe(
@@ -123,12 +123,20 @@ export class SwipeableNavigationTabsComponent<TabId> {
           threshold: TOUCH_THRESHOLD,
           on: {
             slideChange: (swiper) => this.zone.run(() => this.onSlideChange(swiper)),
-            touchStart: () => this.zone.run(() => this.touchStart.emit()),
+            touchStart: (swiper) => {
+              swiper.allowTouchMove = this.canSwipeFrom(swiper.touches.startX);
+              this.zone.run(() => this.touchStart.emit());
+            },
             slideChangeTransitionEnd: () => this.zone.run(() => this.slideTransitionEnd.emit()),
             resize: () => this.layOut(),
           },
         }),
     );
+  }
+
+  private canSwipeFrom(x: number): boolean {
+    const leadsToPageBefore = x <= BACK_SWIPE_EDGE && !!this.routerOutlet?.canGoBack();
+    return this.tabs().length > 1 && !this.noSwiping() && !leadsToPageBefore;
   }
 
   private onSlideChange({ activeIndex }: Swiper): void {

@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+import { logIn } from './log-in.ts';
+import { expect, test } from './journey.ts';
+
+async function openGroup(page: Page) {
+  await page.goto('/kit/study-material');
+  await page.getByTestId('studygroup').click();
+  const group = page.locator('app-studygroup-modal');
+  await expect(group.getByText('jonas@example.org')).toBeVisible();
+  return group;
+}
+
+test('the admin invites by typing and by a suggestion, and removes who is not wanted', async ({ page }) => {
+  const account = await logIn(page);
+  const group = await openGroup(page);
+  const field = group.getByRole('textbox');
+
+  await field.fill('ada@example');
+  await field.press('Enter');
+  await expect(group.getByText('Enter a complete email address.')).toBeVisible();
+  await field.fill('ada@example.org');
+  await field.press('Enter');
+  await expect(group.getByText('ada@example.org (invited)')).toBeVisible();
+  await expect(field).toHaveValue('');
+
+  await group.getByRole('button', { name: 'Take back the invitation to zoe@example.org?' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(group.getByText('zoe@example.org (invited)')).toHaveCount(0);
+  await field.click();
+  await group.getByRole('button', { name: 'zoe@example.org', exact: true }).click();
+  await expect(group.getByText('zoe@example.org (invited)')).toBeVisible();
+  await expect(group.getByText('Suggestions')).toHaveCount(0);
+
+  await account.answer({ path: 'studysets/:id/studygroup/:group/members/:member/', status: 500, times: 1 });
+  const remove = group.getByRole('button', { name: 'Remove jonas@example.org' });
+  const confirm = page.getByRole('button', { name: 'OK' });
+  await remove.click();
+  await confirm.click();
+  await expect(page.getByText('That didn’t work')).toBeVisible();
+  await confirm.click();
+  await remove.click();
+  await confirm.click();
+  await expect(group.getByText('jonas@example.org')).toHaveCount(0);
+});
+
+test('a rule that the server refuses stays as it was for everybody', async ({ page }) => {
+  const account = await logIn(page);
+  const group = await openGroup(page);
+  const share = group.getByRole('button', { name: 'Share invite link' });
+  const settings = page.locator('app-studygroup-settings');
+  const joining = settings.getByRole('checkbox', { name: 'Anyone with the link can join' });
+
+  await account.answer({ path: 'studysets/:id/studygroup/:group/', method: 'PATCH', status: 500, times: 1 });
+  await group.getByRole('button', { name: 'Settings' }).click();
+  await joining.uncheck({ force: true });
+  await page.getByRole('button', { name: 'OK' }).click();
+  await settings.getByRole('button', { name: 'Done' }).click();
+  await expect(share).toBeVisible();
+
+  await group.getByRole('button', { name: 'Settings' }).click();
+  await joining.uncheck({ force: true });
+  await expect(share).toHaveCount(0);
+});
+
+test('who neither leads the group nor may invite only sees who is in it', async ({ page }) => {
+  const account = await logIn(page);
+  await account.answer({ path: 'studysets/:id/studygroup/:group/', changes: { admin: 1, allow_inviting: false } });
+  const group = await openGroup(page);
+  await expect(group.getByRole('textbox')).toHaveCount(0);
+  await expect(group.getByRole('button')).toHaveText(['', '']);
+});

@@ -55,6 +55,7 @@ test('a new studyset takes the colour of its subject, survives a refusal, and is
   const source = expect.objectContaining({ source: 'navigation' });
   expect(events).toContainEqual({ name: 'm_create_subject_open', params: source });
 
+  await expect(name).toHaveCount(0);
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/tabs/library');
 });

@@ -15,7 +15,6 @@ const NEWEST = 'FILTER.ORDER_NEWEST_FIRST';
 @Component({
   selector: 'app-filter-dialog-sheet-example',
   imports: [
-    ButtonComponent,
     FilterDialogPresentationComponent,
     FilterSelectComponent,
     NumberInputComponent,

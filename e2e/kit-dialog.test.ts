@@ -38,3 +38,12 @@ test('a dialog that may not be dismissed closes only by its own buttons', async 
   await page.getByTestId('dialog-container').getByRole('button', { name: 'Abbrechen' }).click();
   await expect(log(page)).toHaveText('""');
 });
+
+test.describe(() => {
+  test.use({ locale: 'de-DE' });
+
+  test('a question without words for its buttons takes those of the language', async ({ page }) => {
+    await open(page, 'Confirm');
+    await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['Abbrechen', 'Bestätigen']);
+  });
+});

@@ -204,7 +204,7 @@ export class StudysetDetailPageComponent {
       )
       .subscribe((id) => this.showStudyset(id));
     afterNextRender(() => {
-      this.scrollingService.setTabsComponentElementRef(this.tabsElement().nativeElement);
+      this.scrollingService.setTabsComponentElementRef(this.tabsElement());
       this.scrollingService.setScrollContent(this.scrollContent());
       this.route.queryParamMap
         .pipe(selectParam('selection'), takeUntilDestroyed(this.destroyRef))
@@ -250,7 +250,7 @@ export class StudysetDetailPageComponent {
     void this.scrollingService.scrollToDefaultPosition();
   }
   protected onContentHeightChange(): void {
-    this.scrollingService.recalculateScrollPositionsIfNecessary();
+    void this.scrollingService.recalculateScrollPositionsIfNecessary();
   }
   protected onScroll(scrollTop: number): void {
     this.isFullHeaderVisible.set(scrollTop < FULL_HEADER_THRESHOLD);

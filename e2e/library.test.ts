@@ -1,0 +1,62 @@
+import { expect, test } from './journey.ts';
+import { logIn } from './log-in.ts';
+
+test('the library filters by subject, and keeps the place in a list of thousands', async ({ page }) => {
+  await logIn(page, { like: 'theo' });
+  await page.goto('/tabs/library');
+  const cards = page.locator('app-studyset-card');
+  await expect(cards).toHaveCount(20);
+  await cards.last().scrollIntoViewIfNeeded();
+  await expect(cards).toHaveCount(40);
+  const card = cards.nth(25);
+  const name = (await card.getByRole('heading').innerText()).trim();
+  await card.getByRole('heading').click();
+  await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(card).toBeInViewport();
+});
+
+test('a subject chip shows only its studysets', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/tabs/library');
+  await page.getByRole('button', { name: 'Biology' }).click();
+  await expect(page.getByText('Biologie: Zelle, Genetik, Ökologie')).toBeVisible();
+  await expect(page.getByText('Mathe-Abitur')).toBeHidden();
+  await page.getByRole('button', { name: 'All subjects' }).click();
+  await expect(page.getByText('Mathe-Abitur')).toBeVisible();
+});
+
+test('a refused edit keeps what was typed, and the next try saves it', async ({ page }) => {
+  const account = await logIn(page);
+  await account.answer({ path: 'studysets/:id/', method: 'PATCH', status: 500, times: 1 });
+  await page.goto('/tabs/library');
+  await page.locator('app-studyset-card', { hasText: 'Mathe-Abitur' }).getByRole('button', { name: 'Options' }).click();
+  await page.getByTestId('context-menu-option-edit').click();
+  const name = page.locator('app-edit-studyset-page').getByRole('textbox').first();
+  await name.fill('Mathe-Abi 2027');
+  const save = page.locator('app-edit-studyset-page').getByRole('button', { name: 'Save' });
+  await save.click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(name).toHaveValue('Mathe-Abi 2027');
+  await save.click();
+  await expect(page.locator('app-studysets-page').getByText('Mathe-Abi 2027')).toBeVisible();
+});
+
+test('an archived studyset moves to its own list, and a deleted one is gone', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/studyset/60');
+  const menu = page.getByRole('button', { name: 'Options' });
+  await menu.click();
+  await page.getByTestId('context-menu-option-archive').click();
+  await expect(page.getByRole('heading', { name: 'Archived' })).toBeVisible();
+  await page
+    .locator('app-studyset-card', { hasText: 'Kunst: Epochen' })
+    .getByRole('button', { name: 'Options' })
+    .click();
+  await page.getByTestId('context-menu-option-delete').click();
+  await page.getByTestId('custom-dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page.locator('app-studyset-card', { hasText: 'Kunst: Epochen' })).toHaveCount(0);
+  await page.reload();
+  await expect(page.getByText('Mathe-Abitur')).toBeVisible();
+  await expect(page.getByText('Kunst: Epochen')).toBeHidden();
+});

@@ -1,0 +1,43 @@
+import { expect, hold, test } from './journey.ts';
+import { logIn } from './log-in.ts';
+
+test('the address names the tab, and a tab goes on where it was left', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/studyset/20');
+  await expect(page).toHaveURL(/selection=all/);
+  await page.getByRole('tab', { name: 'Documents' }).click();
+  await expect(page).toHaveURL(/selection=documents/);
+  await page.goto('/studyset/20?selection=summaries');
+  await expect(page.getByRole('tab', { name: 'Notes' })).toHaveAttribute('aria-selected', 'true');
+});
+
+test('an address that leads nowhere opens the library, and what is loading is not called empty', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/studyset/abc');
+  await expect(page).toHaveURL(/tabs\/library/);
+  const letGo = await hold(page, '**/subtopics/');
+  await page.goto('/studyset/210');
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  await expect(page.getByText('There’s nothing in this study set yet.')).toBeHidden();
+  letGo();
+  await expect(page.getByText('There’s nothing in this study set yet.')).toBeVisible();
+});
+
+test('a subtopic gets a name that is none of blanks, and can be opened and left again', async ({ page }) => {
+  const account = await logIn(page);
+  await page.goto('/studyset/10');
+  await page.getByRole('button', { name: 'Add subtopic' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox').fill('   ');
+  await expect(dialog.getByRole('button', { name: 'OK' })).toBeDisabled();
+  await dialog.getByRole('textbox').fill('Kombinatorik');
+  await dialog.getByRole('textbox').press('Enter');
+  await page.getByRole('button', { name: 'Show all' }).first().click();
+  await page.getByRole('button', { name: 'Kombinatorik' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Kombinatorik' })).toBeVisible();
+  await page.locator('app-breadcrumbs').getByRole('button', { name: 'Mathe-Abitur' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Mathe-Abitur' })).toBeVisible();
+  expect((await account.calls()).filter(({ method, path }) => method === 'POST' && path === 'studysets/')).toHaveLength(
+    1,
+  );
+});

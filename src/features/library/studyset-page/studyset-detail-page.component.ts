@@ -60,6 +60,7 @@ import { NoBorderToolbarDirective } from '@/ui/widgets/no-border-toolbar.directi
 import { SizeObserverDirective } from '@/ui/widgets/size-observer.directive';
 import { SwipeableNavigationTabDirective } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tab.directive';
 import { SwipeableNavigationTabsComponent } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tabs.component';
+import { StudygroupModalService } from '../studygroup/studygroup-modal.service';
 import { StudysetActionsService } from '../studyset-actions/studyset-actions.service';
 import { StudysetContextMenuModalService } from '../studyset-actions/studyset-context-menu/studyset-context-menu-modal.service';
 import { SubjectCardSyncStore } from '../studyset-actions/subject-card-sync.store';
@@ -116,6 +117,7 @@ const SelectionOfTab: Readonly<Record<StudysetDetailTab, StudysetDetailSelection
   ],
   templateUrl: './studyset-detail-page.component.html',
   styleUrl: './studyset-detail-page.component.css',
+  host: { '[style.--studyset-header-toolbar-height.px]': 'toolbarHeight()' },
   providers: [SubjectCardSyncStore, StudysetPageStore, FlashcardDataProviders, StudysetDetailScrollingService],
 })
 export class StudysetDetailPageComponent {
@@ -131,6 +133,7 @@ export class StudysetDetailPageComponent {
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
   private readonly studysetActionsService = inject(StudysetActionsService);
   private readonly studysetContextMenuModalService = inject(StudysetContextMenuModalService);
+  private readonly studygroupModalService = inject(StudygroupModalService);
   private readonly studysetDetailTrackingService = inject(StudysetDetailTrackingService);
   private readonly deferredTutorialService = inject(DeferredTutorialService);
   private readonly navigationService = inject(NavigationService);
@@ -184,6 +187,8 @@ export class StudysetDetailPageComponent {
   protected readonly pageActive$ = toObservable(this.isPageActive);
   protected readonly isFullHeaderVisible = signal(true);
   protected readonly isNavigationSticky = signal(false);
+  /** Together with the phone's own bar above it. */
+  protected readonly toolbarHeight = signal<number | undefined>(undefined);
 
   /** Ionic ignores what navigates while a page still opens. */
   private readonly canNavigate = firstValueOrNull(
@@ -204,7 +209,7 @@ export class StudysetDetailPageComponent {
       )
       .subscribe((id) => this.showStudyset(id));
     afterNextRender(() => {
-      this.scrollingService.setTabsComponentElementRef(this.tabsElement());
+      this.scrollingService.setTabsComponentElementRef(this.tabsElement().nativeElement);
       this.scrollingService.setScrollContent(this.scrollContent());
       this.route.queryParamMap
         .pipe(selectParam('selection'), takeUntilDestroyed(this.destroyRef))
@@ -222,6 +227,11 @@ export class StudysetDetailPageComponent {
 
   protected onToggleFavorite(): void {
     this.store.onToggleFavorite();
+  }
+
+  protected onShowCollaborators(): void {
+    const studyset = this.studyset();
+    if (studyset) void this.studygroupModalService.openStudygroupModal({ studyset });
   }
 
   protected async showContextMenu(): Promise<void> {
@@ -303,6 +313,7 @@ export class StudysetDetailPageComponent {
     const wanted = getStudysetDetailTab(selection as StudysetDetailSelection, studyset);
     const tabs = this.visibleTabs();
     const target = tabs.includes(wanted) ? wanted : (tabs[0] ?? StudysetDetailTab.ALL_CONTENT_OVERVIEW);
+    if (selection === StudysetDetailSelection.STUDYGROUP) this.onShowCollaborators();
     if (target !== current) await this.onTabChange(target, false);
     else if (target !== wanted) void this.writeSelection(target);
     this.tabsWidget().setCurrentTab(target);

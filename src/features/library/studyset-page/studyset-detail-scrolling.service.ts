@@ -1,70 +1,67 @@
-import { ElementRef, Injectable } from '@angular/core';
-import type { IonContent } from '@ionic/angular/ion-content';
+import { Injectable } from '@angular/core';
 import { StudysetDetailTab } from '@/models/studyset-detail-tab';
+
+/** Of `ion-content`. */
+interface ScrollContent {
+  getScrollElement(): Promise<HTMLElement>;
+  scrollToPoint(x: number, y: number, duration: number): Promise<void>;
+}
 
 const SCROLL_MS = 300;
 
-type ScrollContent = Pick<IonContent, 'getScrollElement' | 'scrollToPoint'>;
-
-/**
- * All tabs of a studyset's page scroll with its header in one content. This keeps for each of them where the user was.
- * One for each page.
- */
+/** Remembers where each tab of a studyset's page was left. Header, bar and tab scroll together. */
 @Injectable()
 export class StudysetDetailScrollingService {
-  /** From the top of the content, in px; 0 counts as none. */
-  private readonly positions = new Map<StudysetDetailTab, number>();
-  private tabs?: ElementRef<HTMLElement>;
   private content?: ScrollContent;
+  private tabsElement?: HTMLElement;
+  private positions: Partial<Record<StudysetDetailTab, number>> = {};
   private previousDefaultPosition?: number;
 
-  setTabsComponentElementRef(tabs: ElementRef<HTMLElement>): void {
-    this.tabs = tabs;
+  setTabsComponentElementRef(element: HTMLElement): void {
+    this.tabsElement = element;
   }
   setScrollContent(content: ScrollContent): void {
     this.content = content;
   }
 
   async saveScrollPosition(tab: StudysetDetailTab): Promise<void> {
-    const scrollElement = await this.content?.getScrollElement();
-    if (scrollElement) this.positions.set(tab, scrollElement.scrollTop);
+    if (this.content) this.positions[tab] = await this.getScrollTop();
   }
 
-  /** Goes back to where the tab was left, or to its beginning when that lies further down. */
+  /** `shouldRestore` when the tab goes on where it was left, below the bar. */
   async scrollAfterTabChange(tab: StudysetDetailTab): Promise<{ readonly shouldRestore: boolean }> {
-    const scrollElement = await this.content?.getScrollElement();
-    if (!scrollElement) return { shouldRestore: false };
-    const defaultPosition = this.defaultPosition(scrollElement);
-    const savedPosition = this.positions.get(tab) ?? 0;
-    const shouldRestore = savedPosition > defaultPosition;
-    const target = shouldRestore ? savedPosition : defaultPosition;
-    await this.scrollTo(target, { isAnimated: !shouldRestore && scrollElement.scrollTop < target });
+    if (!this.content) return { shouldRestore: false };
+    const start = this.defaultPosition;
+    const saved = this.positions[tab] ?? 0;
+    const shouldRestore = saved > (start ?? 0);
+    const target = shouldRestore ? saved : start;
+    const isMovingDown = (await this.getScrollTop()) < (target ?? 0);
+    await this.scrollTo(target, isMovingDown && !shouldRestore);
     return { shouldRestore };
   }
 
-  async scrollToDefaultPosition(): Promise<void> {
-    const scrollElement = await this.content?.getScrollElement();
-    if (scrollElement) await this.scrollTo(this.defaultPosition(scrollElement), { isAnimated: true });
+  scrollToDefaultPosition(): Promise<void> {
+    return this.scrollTo(this.defaultPosition, true);
   }
 
-  /** For when the header above the tabs has grown or shrunk: their content has moved with it. */
-  async recalculateScrollPositionsIfNecessary(): Promise<void> {
-    const scrollElement = await this.content?.getScrollElement();
-    if (!scrollElement) return;
-    const defaultPosition = this.defaultPosition(scrollElement);
-    const shift = defaultPosition - (this.previousDefaultPosition ?? defaultPosition);
-    this.previousDefaultPosition = defaultPosition;
-    for (const [tab, position] of this.positions) if (position) this.positions.set(tab, position + shift);
+  /** For a header whose height has changed. */
+  recalculateScrollPositionsIfNecessary(): void {
+    const position = this.defaultPosition;
+    const difference = (position ?? 0) - (this.previousDefaultPosition ?? position ?? 0);
+    this.previousDefaultPosition = position;
+    if (!difference) return;
+    for (const tab of Object.values(StudysetDetailTab)) if (this.positions[tab]) this.positions[tab] += difference;
   }
 
-  /** Where the tabs begin. */
-  private defaultPosition(scrollElement: HTMLElement): number {
-    if (!this.tabs) return 0;
-    const { top } = this.tabs.nativeElement.getBoundingClientRect();
-    return Math.round(top - scrollElement.getBoundingClientRect().top + scrollElement.scrollTop);
+  private get defaultPosition(): number | undefined {
+    return this.tabsElement?.offsetTop;
   }
 
-  private async scrollTo(position: number, { isAnimated }: { readonly isAnimated: boolean }): Promise<void> {
-    if (position) await this.content?.scrollToPoint(0, position, isAnimated ? SCROLL_MS : 0);
+  private async getScrollTop(): Promise<number> {
+    return (await this.content?.getScrollElement())?.scrollTop ?? 0;
+  }
+
+  private async scrollTo(y: number | undefined, isAnimated: boolean): Promise<void> {
+    if (y) await this.content?.scrollToPoint(0, y, isAnimated ? SCROLL_MS : 0);
   }
 }

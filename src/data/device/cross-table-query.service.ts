@@ -47,8 +47,8 @@ export class CrossTableQueryService {
   }
 
   /** Subtopics among them. */
-  getIdsOfOfflineDeletedStudysets(): Promise<number[]> {
-    return this.readIds(sql`SELECT DISTINCT subject_id AS id FROM subject_offline_action WHERE type = 101`);
+  getIdsOfOfflineDeletedStudysets(reader: SqlReader = this.databaseService): Promise<number[]> {
+    return this.readIds(sql`SELECT DISTINCT subject_id AS id FROM subject_offline_action WHERE type = 101`, reader);
   }
 
   private async readIds(statement: Statement, reader: SqlReader = this.databaseService): Promise<number[]> {

@@ -71,7 +71,11 @@ export class FlashcardImageRepository {
    * Downloads the images that the device lacks, one after the other, and tells the screens of the root studyset how far
    * it has come. False when one got no answer: the server has to name the images again. Fails only with the database.
    */
-  async synchronizeToDB(images: readonly FlashcardImage[], rootId: number): Promise<boolean> {
+  async synchronizeToDB(
+    images: readonly FlashcardImage[],
+    rootId: number,
+    shouldGoOn: () => boolean = () => true,
+  ): Promise<boolean> {
     const missing = await this.getMissing(images);
     const sendProgress = (imagesDownloadedCount: number) =>
       this.messageService.sendSyncEvent(
@@ -84,8 +88,9 @@ export class FlashcardImageRepository {
     if (missing.length) sendProgress(0);
     let isComplete = true;
     for (const [index, { image, hasCard }] of missing.entries()) {
+      if (!shouldGoOn()) return false;
       try {
-        if (hasCard) await this.saveToDatabase(await this.storageService.downloadFlashcardImage(image));
+        if (hasCard) await this.download(image);
         sendProgress(index + 1);
       } catch (error) {
         this.loggerService.error(error);
@@ -105,6 +110,17 @@ export class FlashcardImageRepository {
     for (const info of infos)
       if (!(await this.storageService.doesImageFileExist(info)))
         return this.sentryService.reportToSentry('Flashcard Image Validation Error:', `${info.fileName} NOT FOUND`);
+  }
+
+  private async download(image: FlashcardImage): Promise<void> {
+    const fileInfo = await this.storageService.downloadFlashcardImage(image);
+    try {
+      await this.saveToDatabase(fileInfo);
+    } catch (error) {
+      // The card has left the device meanwhile
+      await this.deleteFiles([fileInfo]);
+      throw error;
+    }
   }
 
   private async getMissing(images: readonly FlashcardImage[]) {

@@ -11,8 +11,10 @@ export class LastSyncRepository {
   getLastStudysetSync(studysetId: number, reader: SqlReader = this.databaseService): Promise<number> {
     return readTime(reader, sql`SELECT timestamp FROM last_subject_sync WHERE subject_id = ${studysetId}`);
   }
+  /** Changes nothing for a studyset that has left the device meanwhile. */
   insertOrUpdateLastStudysetSync(studysetId: number, time: number): Statement {
-    return sql`INSERT OR REPLACE INTO last_subject_sync VALUES (${studysetId}, ${time})`;
+    return sql`INSERT OR REPLACE INTO last_subject_sync
+      SELECT subject_id, ${time} FROM offline_subject WHERE subject_id = ${studysetId}`;
   }
 
   /** Of what belongs to no studyset. */

@@ -28,6 +28,12 @@ export const OfflineActionType = {
 } as const;
 export type OfflineActionType = (typeof OfflineActionType)[keyof typeof OfflineActionType];
 
+export const PATCH_TYPES: readonly OfflineActionType[] = [
+  OfflineActionType.USER_PATCHED,
+  OfflineActionType.STUDYSET_PATCHED,
+  OfflineActionType.FLASHCARD_PATCHED,
+];
+
 /** What the user did without a connection, as the next synchronisation tells the server. */
 export abstract class OfflineAction {
   constructor(

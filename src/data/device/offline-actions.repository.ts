@@ -24,7 +24,7 @@ export interface WaitingAction {
 
 /**
  * What was changed without a connection, until the server knows it. Reads give the oldest first. Whoever has sent changes
- * deletes those up to the newest id that it had read: what was recorded since then is still to be sent.
+ * deletes just those: what was recorded since then is still to be sent.
  */
 @Injectable({ providedIn: 'root' })
 export class OfflineActionsRepository {
@@ -42,12 +42,13 @@ export class OfflineActionsRepository {
     return readActions(reader, sql`SELECT * FROM waiting_action WHERE studysetId IS NULL ORDER BY id`);
   }
 
-  hasForFlashcard(id: number): Promise<boolean> {
-    return this.hasRows(sql`SELECT 1 FROM flashcard_offline_action WHERE flashcard_id = ${id} LIMIT 1`);
+  hasForFlashcard(id: number, reader: SqlReader = this.databaseService): Promise<boolean> {
+    return hasRows(reader, sql`SELECT 1 FROM flashcard_offline_action WHERE flashcard_id = ${id} LIMIT 1`);
   }
   /** Of the studyset or subtopic itself, not of what it holds. */
   hasForStudyset(id: number): Promise<boolean> {
-    return this.hasRows(
+    return hasRows(
+      this.databaseService,
       sql`SELECT 1 FROM subject_offline_action WHERE subject_id = ${id} AND type BETWEEN 100 AND 119 LIMIT 1`,
     );
   }
@@ -74,23 +75,39 @@ export class OfflineActionsRepository {
     return sql`DELETE FROM flashcard_offline_action WHERE flashcard_id IN (SELECT value FROM json_each(${ids}))`;
   }
   /** With the changes of their cards and of their subtopics. */
-  deleteForStudysets(ids: readonly number[], newestId = Number.MAX_SAFE_INTEGER): Statement[] {
+  deleteForStudysets(ids: readonly number[]): Statement[] {
     return [
-      sql`DELETE FROM flashcard_offline_action WHERE rowid <= ${newestId} AND subject_id IN (
+      sql`DELETE FROM flashcard_offline_action WHERE subject_id IN (
         SELECT value FROM json_each(${ids})
         UNION SELECT id FROM subject WHERE parent_id IN (SELECT value FROM json_each(${ids})))`,
-      sql`DELETE FROM subject_offline_action WHERE rowid <= ${newestId} AND (
-        subject_id IN (SELECT value FROM json_each(${ids}))
-        OR parent_subject_id IN (SELECT value FROM json_each(${ids})))`,
+      sql`DELETE FROM subject_offline_action WHERE subject_id IN (SELECT value FROM json_each(${ids}))
+        OR parent_subject_id IN (SELECT value FROM json_each(${ids}))`,
     ];
   }
-  deleteGlobal(newestId = Number.MAX_SAFE_INTEGER): Statement {
-    return sql`DELETE FROM global_offline_action WHERE rowid <= ${newestId}`;
+  /** What the server knows now. */
+  deleteItems(actions: readonly WaitingAction[]): Statement[] {
+    const ids = actions.map(({ id }) => id);
+    return [
+      sql`DELETE FROM flashcard_offline_action WHERE rowid IN (SELECT value FROM json_each(${ids}))`,
+      sql`DELETE FROM subject_offline_action WHERE rowid IN (SELECT value FROM json_each(${ids}))`,
+      sql`DELETE FROM global_offline_action WHERE rowid IN (SELECT value FROM json_each(${ids}))`,
+    ];
   }
+  /** For changes of what was made here, and goes by ids of the server now. */
+  updateItems(actions: readonly WaitingAction[]): Statement[] {
+    return inPortions(actions, (portion) => [
+      sql`UPDATE flashcard_offline_action
+        SET subject_id = item.value ->> 'studysetId', flashcard_id = item.value ->> 'flashcardId', json = item.value -> 'json'
+        FROM json_each(${portion}) AS item WHERE flashcard_offline_action.rowid = item.value ->> 'id'`,
+      sql`UPDATE subject_offline_action
+        SET subject_id = item.value ->> 'studysetId', parent_subject_id = item.value ->> 'parentId', json = item.value -> 'json'
+        FROM json_each(${portion}) AS item WHERE subject_offline_action.rowid = item.value ->> 'id'`,
+    ]);
+  }
+}
 
-  private async hasRows(statement: Statement): Promise<boolean> {
-    return (await this.databaseService.executeSql(statement)).length > 0;
-  }
+async function hasRows(reader: SqlReader, statement: Statement): Promise<boolean> {
+  return (await reader.executeSql(statement)).length > 0;
 }
 
 async function readActions(reader: SqlReader, statement: Statement): Promise<WaitingAction[]> {

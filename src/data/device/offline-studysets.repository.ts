@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { DatabaseService } from './database/database.service';
+import { SqlReader } from './database/rows';
 import { Statement, sql } from './database/sql';
 
 /** Which studysets and subtopics are kept on the device whole, with their cards. */
@@ -12,6 +13,11 @@ export class OfflineStudysetsRepository {
       sql`SELECT subject_id AS id FROM offline_subject`,
     );
     return rows.map(({ id }) => id);
+  }
+
+  async isOfflineStudyset(studysetId: number, reader: SqlReader): Promise<boolean> {
+    const rows = await reader.executeSql(sql`SELECT 1 FROM offline_subject WHERE subject_id = ${studysetId}`);
+    return rows.length > 0;
   }
 
   /** Whoever runs it tells `StudysetMessageService` afterwards that the list has changed. */

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Studygroup } from '@/models/studygroup';
 import { DatabaseService } from './database/database.service';
-import { JsonRow, parseRow } from './database/rows';
+import { JsonRow, SqlReader, parseRow } from './database/rows';
 import { Statement, sql } from './database/sql';
 
 /** The study groups of the studysets that are kept on the device. */
@@ -14,6 +14,14 @@ export class StudygroupsRepository {
     const [row] = await this.databaseService.executeSql<JsonRow>(sql`SELECT json FROM studygroup WHERE id = ${id}`);
     if (!row) throw new Error(`No studygroup with id ${id} found in database`);
     return Studygroup.fromJson(parseRow(row));
+  }
+
+  /** Null for a studyset without a group. */
+  async getStudygroupId(studysetId: number, reader: SqlReader = this.databaseService): Promise<number | null> {
+    const rows = await reader.executeSql<{ id: number }>(
+      sql`SELECT id FROM studygroup WHERE subject_id = ${studysetId}`,
+    );
+    return rows[0]?.id ?? null;
   }
 
   /** Changes nothing when the device has no group with this id. */

@@ -95,9 +95,9 @@ it('knows which root studysets have to be synchronised, also for the sake of a s
   expect(sorted(await queries.getAllSubtopicIdsWithOfflineChanges(10))).toEqual([11, 12]);
   expect(await queries.getSynchronizedStudysetIds()).toEqual([1]);
 
-  const newestId = (await actions.getForStudysets([10, 11, 12])).at(-1)?.id;
+  const sent = await actions.getForStudysets([10, 11, 12]);
   await service().updateStudyset(new StudysetUpdateBuilder(make(10)).name('After the request'));
-  await TestBed.inject(DatabaseService).sqlBatch(actions.deleteForStudysets([10], newestId));
+  await TestBed.inject(DatabaseService).sqlBatch(actions.deleteItems(sent));
   expect(await waitingActions()).toEqual([
     [101, 3, 3],
     [50, 2, 2],

@@ -23,11 +23,15 @@ export function inPortions<Item, Result>(
   return starts.flatMap((start) => toResults(items.slice(start, start + 250)));
 }
 
-/** For what the server does not know yet: -1, or one below the lowest id that the table holds. */
+/**
+ * For what the server does not know yet: -1, or one below the lowest id that the table holds. Not one that a page may still
+ * show, though the server has replaced it since.
+ */
 export async function getNextOfflineId(transaction: Transaction, table: TableWithOfflineIds): Promise<number> {
   const [row] = await transaction.executeSql<{ id: number }>([
-    `SELECT MIN(0, IFNULL(MIN(id), 0)) - 1 AS id FROM ${table}`,
-    [],
+    `SELECT MIN(0, IFNULL(MIN(id), 0)) - 1 AS id
+      FROM (SELECT id FROM ${table} UNION ALL SELECT id FROM replaced_id WHERE table_name = ?)`,
+    [table],
   ]);
   return Number(row?.id);
 }

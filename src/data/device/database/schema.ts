@@ -83,6 +83,9 @@ export const createTables = [
     json TEXT NOT NULL,
     timestamp TIMESTAMP NOT NULL DEFAULT CURRENT_TIMESTAMP
   )`,
+  /** Gone when the app ends, like all that is called TEMP. */
+  sql`CREATE TEMP TABLE IF NOT EXISTS replaced_id (table_name TEXT NOT NULL, id INTEGER NOT NULL)`,
+
   /**
    * All of them together. Ids rise with the time, whichever table it is, also after rows have gone: what was recorded
    * after a request was put together can be told from what the request carries.

@@ -26,6 +26,7 @@ import { keepOnDevice, provideDeviceDatabase, waitingActions } from '@/data/devi
 import { OfflineActionType } from '@/data/device/offline-action';
 import { OfflineActionsRepository } from '@/data/device/offline-actions.repository';
 import { StudysetsRepository } from '@/data/device/studysets.repository';
+import { SyncDataDeletionService } from '@/data/device/sync-data-deletion.service';
 import { StudysetsService } from './studysets.service';
 
 const make = (id: number, fields: Partial<Studyset> = {}) =>
@@ -227,6 +228,13 @@ describe('StudysetsService', () => {
       expect(await inStore(id)).toBeUndefined();
       expect(await device().getStudyset(id)).toBeUndefined();
     });
+  });
+
+  it('takes a deleted studyset out of the library also when the device cannot forget it', async () => {
+    vi.spyOn(TestBed.inject(SyncDataDeletionService), 'deleteStudyset').mockRejectedValue(new Error('disk full'));
+    store.setStudyset(make(5));
+    await answer(service.deleteStudyset(make(5)), 'DELETE', '5/', null);
+    expect(await inStore(5)).toBeUndefined();
   });
 
   describe('favourites', () => {

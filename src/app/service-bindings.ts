@@ -1,10 +1,10 @@
-import { Provider } from '@angular/core';
+import { Provider, injectAsync } from '@angular/core';
+import { defer, switchMap } from 'rxjs';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { injectLazily } from '@/core/util/inject-lazily';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
-import { SyncInfoService } from '@/data/device/sync-info.service';
 import { SynchronizationBaseService } from '@/data/device/synchronization-base.service';
 import { SyncInfoBaseService } from '@/ui/widgets/offline-disclaimer/sync-info-base.service';
 
@@ -15,7 +15,7 @@ import { SyncInfoBaseService } from '@/ui/widgets/offline-disclaimer/sync-info-b
 export const serviceBindings: Provider[] = [
   { provide: AnalyticsBaseService, useExisting: AnalyticsService },
   { provide: NavigationBaseService, useExisting: NavigationService },
-  { provide: SyncInfoBaseService, useExisting: SyncInfoService },
+  { provide: SyncInfoBaseService, useFactory: injectSyncInfoLazily },
   {
     provide: SynchronizationBaseService,
     useFactory: () =>
@@ -24,3 +24,11 @@ export const serviceBindings: Provider[] = [
       ),
   },
 ];
+
+function injectSyncInfoLazily(): SyncInfoBaseService {
+  const getService = injectAsync(() => import('@/data/device/sync-info.service').then((m) => m.SyncInfoService));
+  return {
+    hasSynchronizedStudysets$: defer(getService).pipe(switchMap((service) => service.hasSynchronizedStudysets$)),
+    isSynchronized: async (studysetId) => (await getService()).isSynchronized(studysetId),
+  };
+}

@@ -42,10 +42,10 @@ import {
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
 import { SummaryOverviewComponent } from '@/features/summaries/public/summary-overview/summary-overview.component';
 import { FlashcardLocation, getDefaultFilterSettings } from '@/models/flashcard-filter-settings';
+import { getStudysetDetailNavigationTabs } from '@/models/studyset-detail-navigation-tab';
 import {
   StudysetDetailSelection,
   StudysetDetailTab,
-  getStudysetDetailNavigationTabs,
   getStudysetDetailTab,
   getSummaryDetailTab,
 } from '@/models/studyset-detail-tab';

@@ -11,6 +11,8 @@ test('somebody who is known lands on the feed, in their own language', async ({ 
 
   const form = page.locator('app-email-login');
   await form.getByLabel('Email').fill(email);
+  // Else password managers offer to make up a new one
+  await expect(form.getByLabel('Password', { exact: true })).toHaveAttribute('autocomplete', 'current-password');
   await form.getByLabel('Password', { exact: true }).fill('wrong');
   await form.getByRole('button', { name: 'Log in' }).click();
   await expect(page.getByText('Email and password don’t match.')).toBeVisible();

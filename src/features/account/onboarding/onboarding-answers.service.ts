@@ -1,12 +1,15 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { Observable, catchError, map, of, switchMap, throwError } from 'rxjs';
+import { Observable, catchError, map, of, switchMap, throwError, timeout } from 'rxjs';
 import { OfflineErrorType, OfflineModeError } from '@/core/errors/offline-mode.error';
 import { NetworkService } from '@/core/platform/network.service';
 import { orElse, voidOnce$ } from '@/core/util/stream-operators';
 import { UserService } from '@/data/api/user/user.service';
 import { OnboardingUserSelection } from './onboarding-user-selection';
 import { toUserUpdate } from './user-selection-update';
+
+/** For updates that are still under way, in milliseconds: behind a silent server they would queue up for minutes. */
+const LONGEST_WAIT = 30_000;
 
 type Answers = Partial<OnboardingUserSelection>;
 
@@ -41,6 +44,7 @@ export class OnboardingAnswersService {
     // Updates run one after the other, so all have ended with the last one
     return this.lastUpdate$.pipe(
       orElse<void>(undefined),
+      timeout(LONGEST_WAIT),
       switchMap(() => {
         const { missing } = this;
         if (!Object.keys(toUserUpdate(missing).getBackendBody()).length) return of(true);

@@ -262,6 +262,17 @@ describe('OnboardingStore', () => {
     expect(isRunning()).toBe(false);
   });
 
+  it('does not wait for ever for a server that stays silent', async () => {
+    await answerAsPupil();
+    updated$ = NEVER;
+    store().patchUserSelection({ startYear: 2024 });
+    vi.useFakeTimers();
+    store().next();
+    await vi.advanceTimersByTimeAsync(30_000);
+    vi.useRealTimers();
+    expect(showAlertMessage).toHaveBeenCalledExactlyOnceWith('ERROR.ERROR_GENERIC');
+  });
+
   it('tells of answers that the server will never take, and keeps nobody from the library', async () => {
     updated$ = refusal(400);
     await answerAsPupil();

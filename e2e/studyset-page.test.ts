@@ -41,3 +41,22 @@ test('a subtopic gets a name that is none of blanks, and can be opened and left 
     1,
   );
 });
+
+test('cards that the server has written arrive on the open page, and are announced once', async ({ page }) => {
+  const account = await logIn(page);
+  await page.goto('/studyset/20');
+  await expect(page.getByRole('tab', { name: 'Notes' })).toBeVisible();
+  const data = { id: 77, type: 'generate_flashcards_topic', studyset_id: 20, status: 'ready', payload: [] };
+  await account.sendFrame({ type: 'task', data });
+  const toast = page.locator('ion-toast');
+  await expect(toast).toBeVisible();
+  await expect(toast).toBeHidden();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.locator('app-studyset-card').first().getByRole('heading').click();
+  await expect(page.getByRole('tab', { name: 'Notes' })).toBeVisible();
+  await expect(toast).toHaveCount(0);
+  const acknowledgements = (await account.calls()).filter(
+    ({ method, body }) => method === 'SOCKET' && body.includes('task_ack'),
+  );
+  expect(acknowledgements).toHaveLength(1);
+});

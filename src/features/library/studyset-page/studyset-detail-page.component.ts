@@ -18,15 +18,16 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { filter, firstValueFrom, of, switchMap, take } from 'rxjs';
+import { concatMap, filter, firstValueFrom, map, of, switchMap, take } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslateObjectPipe } from '@/core/i18n/translate-object.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { TranslationService } from '@/core/i18n/translation.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { GlobalElementId } from '@/core/util/element-ids';
 import { selectNumericParam, selectParam } from '@/core/util/route-params';
-import { filterDefined, firstValueOrNull } from '@/core/util/stream-operators';
+import { filterDefined, firstValueOrNull, orElse } from '@/core/util/stream-operators';
 import { StudygroupsProxyService } from '@/data/api/studygroups/studygroups-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
@@ -40,6 +41,7 @@ import {
   FlashcardDataService,
 } from '@/features/learning/public/flashcard-data/flashcard-data.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
+import { BulkGenerateFlashcardsService } from '@/features/quiz-ai/public/tasks/bulk-generate-flashcards.service';
 import { SummaryOverviewComponent } from '@/features/summaries/public/summary-overview/summary-overview.component';
 import { FlashcardLocation, getDefaultFilterSettings } from '@/models/flashcard-filter-settings';
 import { getStudysetDetailNavigationTabs } from '@/models/studyset-detail-navigation-tab';
@@ -55,6 +57,7 @@ import { StudysetDetailTrackingService } from '@/session/studyset-detail-trackin
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { FavoriteIconComponent } from '@/ui/kit/favorite-icon/favorite-icon.component';
+import { UtilsService } from '@/ui/overlays/utils.service';
 import { AnimatedHeaderComponent } from '@/ui/widgets/animated-header/animated-header.component';
 import { NoBorderToolbarDirective } from '@/ui/widgets/no-border-toolbar.directive';
 import { SizeObserverDirective } from '@/ui/widgets/size-observer.directive';
@@ -137,6 +140,9 @@ export class StudysetDetailPageComponent {
   private readonly studysetDetailTrackingService = inject(StudysetDetailTrackingService);
   private readonly deferredTutorialService = inject(DeferredTutorialService);
   private readonly navigationService = inject(NavigationService);
+  private readonly bulkGenerateFlashcardsService = inject(BulkGenerateFlashcardsService);
+  private readonly translationService = inject(TranslationService);
+  private readonly utilsService = inject(UtilsService);
   private readonly loggerService = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
@@ -292,6 +298,7 @@ export class StudysetDetailPageComponent {
     this.syncStore.setStudysetId(id);
     this.store.setStudysetId(id);
     this.flashcardDataServiceDirectory.registerDataService(id, this.flashcardDataService);
+    this.followGeneration(id);
     this.studysetsStoreFacade
       .studysetById(id)
       .pipe(
@@ -304,6 +311,28 @@ export class StudysetDetailPageComponent {
           .fetchStudygroup(studyset)
           .subscribe({ error: (error: unknown) => this.loggerService.warn(error) }),
       );
+  }
+
+  /** Generated cards arrive while the page is open, whoever has asked for them. */
+  private followGeneration(id: number): void {
+    this.bulkGenerateFlashcardsService
+      .onGenerateFlashcardsCompletion(id)
+      .pipe(
+        filterDefined(),
+        concatMap((result) =>
+          this.studysetsService.getStudyset(id, { shouldFetchOnline: true }).pipe(
+            orElse<unknown>(undefined),
+            map(() => result.generatedFlashcardCount),
+          ),
+        ),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((count) => {
+        this.flashcardDataService.onNewFlashcardsAdded(id);
+        void this.utilsService.showToastMessage(
+          this.translationService.get('SMART_CREATION.FLASHCARDS_CREATED_SNACKBAR', { count }),
+        );
+      });
   }
 
   private async readSelection(selection: string | undefined): Promise<void> {

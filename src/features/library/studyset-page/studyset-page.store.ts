@@ -35,6 +35,7 @@ import { SummariesStoreFacade } from '@/data/store/summaries/summaries-store.fac
 import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { FlashcardDataService } from '@/features/learning/public/flashcard-data/flashcard-data.service';
+import { BulkGenerateFlashcardsService } from '@/features/quiz-ai/public/tasks/bulk-generate-flashcards.service';
 import { Exercise } from '@/models/exercise';
 import { FlashcardLocation, getDefaultFilterSettings } from '@/models/flashcard-filter-settings';
 import { Studyset } from '@/models/studyset';
@@ -75,6 +76,7 @@ export class StudysetPageStore {
   private readonly slidesetsService = inject(SlidesetsService);
   private readonly exercisesService = inject(ExercisesService);
   private readonly tagsProxyService = inject(TagsProxyService);
+  private readonly bulkGenerateFlashcardsService = inject(BulkGenerateFlashcardsService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   private readonly summariesStoreFacade = inject(SummariesStoreFacade);
   private readonly slidesetsStoreFacade = inject(SlidesetsStoreFacade);
@@ -101,6 +103,11 @@ export class StudysetPageStore {
   private exercisesPageNumber = 0;
   private readonly exercisesInfiniteScrollEnabled = signal(false);
 
+  private readonly isFlashcardGenerationProcessing = toSignal(
+    this.studysetId$.pipe(switchMap((id) => this.bulkGenerateFlashcardsService.isProcessing(id))),
+    { initialValue: false },
+  );
+
   readonly studyset = this.currentStudyset.asReadonly();
 
   /** Nothing until the studyset is known. */
@@ -126,6 +133,7 @@ export class StudysetPageStore {
       // What is still on its way is not missing
       showNoContentDisclaimer: !loading && !categories && !showFlashcards,
       exercisesInfiniteScrollEnabled: this.exercisesInfiniteScrollEnabled(),
+      isFlashcardGenerationProcessing: this.isFlashcardGenerationProcessing(),
     };
   });
 

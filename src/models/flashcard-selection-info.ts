@@ -1,4 +1,5 @@
 import { FeedbackState } from './feedback-state';
+import type { Flashcard } from './flashcard';
 
 /** What bulk actions need of a flashcard that can be selected. */
 export interface FlashcardSelectionInfo {
@@ -12,3 +13,9 @@ export interface FlashcardSelectionInfo {
   readonly sourceStudysetId?: number;
   readonly isSelected?: boolean;
 }
+
+export const FlashcardSelectionInfo = {
+  fromFlashcard({ id, studysetIds, state, tagIds, communityAppliedTagIds }: Flashcard): FlashcardSelectionInfo {
+    return { flashcardId: id, studysetIds, feedbackState: state, tagIds, communityAppliedTagIds };
+  },
+};

@@ -3,8 +3,7 @@ import { logIn } from './log-in.ts';
 import { expect, test } from './journey.ts';
 
 async function openGroup(page: Page) {
-  await page.goto('/kit/study-material');
-  await page.getByTestId('studygroup').click();
+  await page.goto('/studyset/20?selection=studygroup');
   const group = page.locator('app-studygroup-modal');
   await expect(group.getByText('jonas@example.org')).toBeVisible();
   return group;
@@ -48,17 +47,17 @@ test('a rule that the server refuses stays as it was for everybody', async ({ pa
   const group = await openGroup(page);
   const share = group.getByRole('button', { name: 'Share invite link' });
   const settings = page.locator('app-studygroup-settings');
-  const joining = settings.getByRole('checkbox', { name: 'Anyone with the link can join' });
+  const joining = settings.locator('ui-slide-toggle').first();
 
   await account.answer({ path: 'studysets/:id/studygroup/:group/', method: 'PATCH', status: 500, times: 1 });
   await group.getByRole('button', { name: 'Settings' }).click();
-  await joining.uncheck({ force: true });
+  await joining.click();
   await page.getByRole('button', { name: 'OK' }).click();
   await settings.getByRole('button', { name: 'Done' }).click();
   await expect(share).toBeVisible();
 
   await group.getByRole('button', { name: 'Settings' }).click();
-  await joining.uncheck({ force: true });
+  await joining.click();
   await expect(share).toHaveCount(0);
 });
 

@@ -33,6 +33,9 @@ const verticallyStackedSubsetsDefaultCount = 3;
     </app-content-group>
   `,
   styles: `
+    [content-end] {
+      text-align: end;
+    }
     .toggle {
       display: flex;
       margin: 0 auto;

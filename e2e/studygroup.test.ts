@@ -35,8 +35,10 @@ test('the admin invites by typing and by a suggestion, and removes who is not wa
   const confirm = page.getByRole('button', { name: 'OK' });
   await remove.click();
   await confirm.click();
-  await expect(page.getByText('That didn’t work')).toBeVisible();
+  const alert = page.getByText('That didn’t work');
+  await expect(alert).toBeVisible();
   await confirm.click();
+  await expect(alert).toHaveCount(0);
   await remove.click();
   await confirm.click();
   await expect(group.getByText('jonas@example.org')).toHaveCount(0);

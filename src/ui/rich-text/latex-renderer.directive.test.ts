@@ -33,7 +33,9 @@ beforeEach(() => {
       }
     },
   );
-  TestBed.configureTestingModule({ providers: [{ provide: LatexRendererService, useValue: { renderLatex } }] });
+  TestBed.configureTestingModule({
+    providers: [{ provide: LatexRendererService, useValue: { renderLatex, forget: vi.fn() } }],
+  });
   fixture = TestBed.createComponent(HostComponent);
 });
 

@@ -20,6 +20,7 @@ export class LatexRendererDirective {
       let isInSight = false;
       const renderInSight = () => {
         if (isInSight) latexRendererService.renderLatex([host]);
+        else latexRendererService.forget(host);
       };
       const sight = new IntersectionObserver(
         (entries) => {
@@ -32,6 +33,7 @@ export class LatexRendererDirective {
       sight.observe(host);
       changes.observe(host, { childList: true });
       destroyRef.onDestroy(() => {
+        latexRendererService.forget(host);
         sight.disconnect();
         changes.disconnect();
       });

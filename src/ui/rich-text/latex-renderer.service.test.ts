@@ -25,13 +25,14 @@ test('formulas are typeset one after the other, also after one that fails', asyn
     Object.assign(element, { id, textContent: '\\(x\\)' });
     service.renderLatex([element]);
   }
-  await startup.promise;
-  expect(log).toEqual([
-    'first starts',
-    'Typesetting failed: no memory',
-    'second starts',
-    'second ends',
-    'third starts',
-    'third ends',
-  ]);
+  await vi.waitFor(() =>
+    expect(log).toEqual([
+      'first starts',
+      'Typesetting failed: no memory',
+      'second starts',
+      'second ends',
+      'third starts',
+      'third ends',
+    ]),
+  );
 });

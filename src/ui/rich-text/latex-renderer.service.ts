@@ -1,6 +1,7 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
+import { sleep } from '@/core/util/functions';
 import { TypesetterConfig } from './typesetter-config';
 
 interface Typesetter {
@@ -20,36 +21,51 @@ export class LatexRendererService {
   private readonly loggerService = inject(LoggerService);
   private readonly sentryService = inject(SentryService);
   private readonly zone = inject(NgZone);
-  /** Asked for before the typesetter had loaded. */
+  /** In the order in which they get their turn. */
   private readonly waiting = new Set<Element>();
+  private isRendering = false;
 
   renderLatex(elements: readonly Element[]): void {
     const withFormulas = elements.filter(hasFormula);
     if (!withFormulas.length) return;
+    for (const element of withFormulas) this.waiting.add(element);
     this.zone.runOutsideAngular(() => {
       const typesetter = window.MathJax as Typesetter | undefined;
-      if (typesetter?.startup?.promise) this.typeset(typesetter, withFormulas);
-      else this.postpone(withFormulas);
+      if (typesetter?.startup?.promise) void this.renderWaiting(typesetter);
+      else this.postpone();
     });
   }
 
-  private typeset(typesetter: Typesetter, elements: readonly Element[]): void {
-    typesetter.startup!.promise = typesetter
-      .startup!.promise!.then(() => {
+  /** For elements that nobody sees any more. */
+  forget(element: Element): void {
+    this.waiting.delete(element);
+  }
+
+  private async renderWaiting(typesetter: Typesetter): Promise<void> {
+    if (this.isRendering) return;
+    this.isRendering = true;
+    for (const element of this.waiting) {
+      this.waiting.delete(element);
+      try {
+        await typesetter.startup?.promise;
         // Commands and labels that one card defines must not reach the next
         typesetter.texReset();
         typesetter.tex2mml('\\begingroupSandbox');
-        return typesetter.typesetPromise(elements);
-      })
-      .then(() => typesetter.typesetClear())
-      .catch((error: Error) => this.loggerService.error(`Typesetting failed: ${error.message}`));
+        await typesetter.typesetPromise([element]);
+        typesetter.typesetClear();
+      } catch (error) {
+        this.loggerService.error(`Typesetting failed: ${(error as Error).message}`);
+      }
+      // Lets the page scroll and answer taps in between
+      await sleep(0);
+    }
+    this.isRendering = false;
   }
 
-  private postpone(elements: readonly Element[]): void {
+  private postpone(): void {
     const message = "The LaTeX formula can't be rendered because the typesetter is not installed";
     this.loggerService.error(message);
     this.sentryService.reportToSentry(message);
-    for (const element of elements) this.waiting.add(element);
     this.load();
   }
 
@@ -60,10 +76,7 @@ export class LatexRendererService {
     script.id = ScriptId;
     script.async = true;
     script.src = 'assets/mathjax/startup.js';
-    script.onload = () => {
-      this.renderLatex([...this.waiting]);
-      this.waiting.clear();
-    };
+    script.onload = () => this.renderLatex([...this.waiting]);
     // The next formula tries again
     script.onerror = () => script.remove();
     document.head.append(script);

@@ -30,6 +30,23 @@ test('a phone without a connection knows whose it is, and what they have changed
   await expect(page.getByLabel('Prénom')).not.toHaveValue('');
 });
 
+test('a studyset that was made without a connection is there after a crash', async ({ page }) => {
+  await usePhone(page);
+  await logIn(page);
+  await page.goto('/tabs/library');
+  await expect.poll(() => count(page, 'subject')).toBeGreaterThan(0);
+  await goOffline(page);
+  await page.getByTestId('tabs-button-create').click();
+  await page.getByLabel('Name').fill('Made on the bus');
+  await page.getByRole('button', { name: 'Create study set' }).click();
+  await expect(page).toHaveURL(/\/studyset\/-1/);
+  await page.reload();
+  await expect(page.getByText('Made on the bus').first()).toBeVisible();
+  expect(await queryPhone(page, 'SELECT subject_id FROM subject_offline_action WHERE type = 100')).toEqual([
+    { subject_id: -1 },
+  ]);
+});
+
 test('who logs out leaves nothing on the phone, also when it closes the app at that moment', async ({ page }) => {
   await usePhone(page);
   await logIn(page);

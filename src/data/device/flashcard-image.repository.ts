@@ -98,14 +98,16 @@ export class FlashcardImageRepository {
         if (error instanceof TypeError) isComplete = false;
       }
     }
+    await this.validate(rootId).catch((error) => this.loggerService.error(error));
     return isComplete;
   }
 
-  /** Tells the makers of files that have gone from the studyset or subtopic, which should not happen. */
-  async validate(studysetId: number): Promise<void> {
+  /** Tells the makers when a file has gone, which should not happen. */
+  private async validate(rootId: number): Promise<void> {
     const infos = await this.read(
-      sql`SELECT json FROM flashcard_image_file_info
-        JOIN flashcard_mapping USING (flashcard_id) WHERE subject_id = ${studysetId}`,
+      sql`SELECT DISTINCT image.json FROM flashcard_image_file_info AS image
+        JOIN flashcard_mapping USING (flashcard_id) JOIN subject ON subject.id = subject_id
+        WHERE ${rootId} IN (subject.id, parent_id)`,
     );
     for (const info of infos)
       if (!(await this.storageService.doesImageFileExist(info)))

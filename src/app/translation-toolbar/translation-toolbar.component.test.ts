@@ -40,7 +40,7 @@ describe('TranslationToolbarComponent', () => {
 
   /** Answers the download that a tap starts, and gives what was asked for. */
   function download(answer: ArrayBuffer): (string | null)[] {
-    find<HTMLButtonElement>('.button-small').click();
+    find<HTMLButtonElement>('[uiButton]').click();
     const call = http.expectOne(({ params }) => params.get('action') === 'download');
     call.flush(answer);
     fixture.detectChanges();
@@ -61,7 +61,7 @@ describe('TranslationToolbarComponent', () => {
     expect(download(archive({ 'en.json': '{"A":"a"}' }))).toEqual(['Mobile', 'en', 'master']);
     download(archive({ 'de.json': '{}', 'en.json': '{"A":' }));
     expect(find('[aria-label="The download failed"]')).not.toBeNull();
-    expect(find<HTMLButtonElement>('.button-small').disabled).toBe(false);
+    expect(find<HTMLButtonElement>('[uiButton]').disabled).toBe(false);
     expect(toolbar.getCurrentLokaliseTranslationMap('en')).toEqual({ A: 'a' });
   });
 

@@ -44,11 +44,14 @@ import { ExampleComponent } from '../example.component';
       <app-share-selection disabled [sharedState]="SharedState.PRIVATE" />
     </app-example>
 
-    <app-example name="Selection mark" usage='<ui-card-selection-indicator [checked]="isSelected()" />'>
+    <app-example
+      name="Selection mark"
+      usage='<ui-card-selection-indicator [aria-label]="name" [checked]="isSelected()" />'
+    >
       <div class="row">
-        <ui-card-selection-indicator data-cy="mark" (checkedChange)="changes.set(changes() + 1)" />
-        <ui-card-selection-indicator checked />
-        <ui-card-selection-indicator checked disabled />
+        <ui-card-selection-indicator aria-label="Card" data-cy="mark" (checkedChange)="changes.set(changes() + 1)" />
+        <ui-card-selection-indicator aria-label="Selected card" checked />
+        <ui-card-selection-indicator aria-label="Disabled card" checked disabled />
         <output data-cy="mark-changes">{{ changes() }}</output>
       </div>
     </app-example>

@@ -1,10 +1,11 @@
 import { Component, signal } from '@angular/core';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { BottomSheetTemplateComponent } from '@/ui/overlays/sheet-template/bottom-sheet-template.component';
 import { ExampleComponent } from '../example.component';
 
 @Component({
   selector: 'app-sheet-template-example',
-  imports: [BottomSheetTemplateComponent, ExampleComponent],
+  imports: [ButtonComponent, BottomSheetTemplateComponent, ExampleComponent],
   template: `
     <app-example
       name="Frame of a sheet with steps"
@@ -18,7 +19,7 @@ import { ExampleComponent } from '../example.component';
         <ng-container slot="header-title">Step {{ step() }}</ng-container>
         <p slot="sub-header">What it is about</p>
         <div class="long" slot="content">Only this part scrolls</div>
-        <button class="main-gradient-button" slot="footer" type="button" (click)="step.set(2)">Next</button>
+        <button uiButton slot="footer" type="button" (click)="step.set(2)">Next</button>
       </app-bottom-sheet-template>
     </app-example>
   `,

@@ -47,3 +47,38 @@ test('a maintenance is announced, holds the app on its page, and ends with a res
   await Promise.all([page.waitForEvent('load'), dialog.getByRole('button').click()]);
   await expect(page).toHaveURL(/\/tabs\/feed$/);
 });
+
+test('during a maintenance nobody is asked anything, neither at the start nor on the way back', async ({ page }) => {
+  await page.clock.install();
+  const account = await logIn(page);
+  const dialog = page.getByRole('dialog');
+  let status = {};
+  await page.route('**/maintenance.json?*', async (route) => {
+    // The backend's failures come first
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    await route.fulfill({ json: status });
+  });
+  const heading = page.getByRole('heading', { name: 'We’ll be back' });
+  const beginMaintenance = async () => {
+    status = { maintenance_ongoing: true };
+    await account.answer({ path: 'users/:id/', method: 'GET', status: 503 });
+  };
+
+  await page.goto('/profile/settings');
+  await page.getByTestId('profile-actions-delete-account-button').click();
+  await expect(dialog).toBeVisible();
+  await beginMaintenance();
+  await setInBackground(page, true);
+  await page.clock.fastForward('31:00');
+  await setInBackground(page, false);
+  await expect(heading).toBeVisible();
+  await expect(dialog).toHaveCount(0);
+
+  await page.reload();
+  const hasAsked = dialog.waitFor({ timeout: 3000 }).then(
+    () => true,
+    () => false,
+  );
+  await expect(heading).toBeVisible();
+  expect(await hasAsked).toBe(false);
+});

@@ -1,5 +1,5 @@
 import { expect, hold, setInBackground, test } from './journey.ts';
-import { logIn } from './log-in.ts';
+import { Account, logIn } from './log-in.ts';
 import { Tabs, visiblePage } from './pages/tabs.ts';
 
 test('the first start speaks the language of the system, and later ones that of the last time', async ({ browser }) => {
@@ -118,3 +118,25 @@ test('a pressed button shows before the next page is built', async ({ page }) =>
   await expect(page.locator('app-profile-settings-page')).toBeVisible();
   expect(await isBuiltAtFirstFrame).toBe(false);
 });
+
+for (const kind of ['full', 'blocked']) {
+  test(`a browser whose storage is ${kind} runs the app for as long as it is open`, async ({ page }) => {
+    const { email, password } = await Account.create(page);
+    await page.addInitScript((isBlocked) => {
+      const refuse = () => {
+        throw new DOMException('Refused');
+      };
+      if (!isBlocked) Storage.prototype.setItem = refuse;
+      else
+        for (const name of ['localStorage', 'sessionStorage'])
+          Object.defineProperty(window, name, { get: refuse, configurable: true });
+    }, kind === 'blocked');
+    await page.goto('/get-started/email-login');
+    await page.getByLabel('Email').fill(email);
+    await page.getByLabel('Password', { exact: true }).fill(password);
+    await page.getByLabel('Password', { exact: true }).press('Enter');
+    await expect(page).toHaveURL('/tabs/feed');
+    await page.getByTestId('tabs-button-studysets').click();
+    await expect(visiblePage(page).getByRole('heading').first()).toBeVisible();
+  });
+}

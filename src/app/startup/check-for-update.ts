@@ -43,7 +43,7 @@ export function checkForUpdate(): void {
           },
         ],
       },
-      { backdropDismiss: false },
+      { backdropDismiss: false, isLast: true },
     );
   };
 

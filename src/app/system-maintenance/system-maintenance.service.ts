@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpContext } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { App } from '@capacitor/app';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -9,6 +9,7 @@ import {
   defer,
   exhaustMap,
   filter,
+  finalize,
   firstValueFrom,
   interval,
   merge,
@@ -20,17 +21,20 @@ import { SystemMaintenanceInfo } from '@/core/app-state/app-state.slice';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { LoggerService } from '@/core/errors/logger.service';
+import { TimeLimit } from '@/core/http/time-limit.interceptor';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { RouterStoreFacade } from '@/core/router-state/router-store.facade';
 import { minutesToMs } from '@/core/util/dates';
 import { Json, mapperOf } from '@/core/util/key-mapping';
 import { switchToVoidOnce, voidOnce$ } from '@/core/util/stream-operators';
+import { allowOnly } from '@/ui/overlays/allow-only';
 import { CustomDialogButtonType } from '@/ui/overlays/custom-dialog/custom-dialog';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 
 const ROUTE = 'system-maintenance';
 const POLL_INTERVAL = minutesToMs(5);
+const TIME_LIMIT_MS = 10_000;
 
 const { fromJson } = mapperOf<Required<SystemMaintenanceInfo>>({
   plannedMaintenanceStart: 'planned_maintenance_start',
@@ -68,6 +72,7 @@ export class SystemMaintenanceService {
       )
       .subscribe(([{ isMaintenanceOngoing }, url]) => {
         const isOnPage = url.includes(ROUTE);
+        if (isMaintenanceOngoing) allowOnly();
         if (isMaintenanceOngoing && !isOnPage) void this.navController.navigateRoot(`/${ROUTE}`);
         if (!isMaintenanceOngoing && isOnPage) void this.offerRestart();
       });
@@ -75,13 +80,21 @@ export class SystemMaintenanceService {
 
   /** Never fails: without an answer the last one holds. */
   private fetch(): Observable<void> {
-    return defer(() => this.http.get<Json>(this.environment.STATUS_URL, { params: { timestamp: Date.now() } })).pipe(
+    return defer(() => {
+      this.appStoreFacade.setIsMaintenanceStatusPending(true);
+      return this.http.get<Json>(this.environment.STATUS_URL, {
+        params: { timestamp: Date.now() },
+        // Other questions wait for this answer
+        context: new HttpContext().set(TimeLimit, TIME_LIMIT_MS),
+      });
+    }).pipe(
       tap((status) => this.appStoreFacade.setSystemMaintenanceInfo(fromJson(status))),
       switchToVoidOnce(),
       catchError((error: unknown) => {
         this.loggerService.warn('Error while fetching system maintenance info', error);
         return voidOnce$;
       }),
+      finalize(() => this.appStoreFacade.setIsMaintenanceStatusPending(false)),
     );
   }
 
@@ -96,6 +109,7 @@ export class SystemMaintenanceService {
       buttonTextTranslationKey: this.platformService.isAndroid ? 'SYSTEM_MAINTENANCE.EXIT_APP' : 'GLOBAL.OK',
       buttonType: CustomDialogButtonType.PRIMARY,
       backdropDismiss: false,
+      isLast: true,
       handler: () => this.restart(),
     });
   }

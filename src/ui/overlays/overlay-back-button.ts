@@ -1,7 +1,7 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 
-const OVERLAYS = 'ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
+export const OVERLAYS = 'ion-alert, ion-action-sheet, ion-loading, ion-modal, ion-popover';
 /** Just before Ionic's own handler, which closes the top overlay if a tap beside it would. */
 const WITHIN_OVERLAY_PRIORITY = 101;
 /** Just after it. */

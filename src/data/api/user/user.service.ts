@@ -45,6 +45,7 @@ const KEYS_OF_USER = [
 /** Brings the logged-in user into the store and takes care of changes. Fetches as soon as somebody is logged in. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends UserBaseService {
+  private readonly appStoreFacade = inject(AppStoreFacade);
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly userOfflineService = injectLazily(() =>
     import('@/data/device/user-offline.service').then((m) => m.UserOfflineService),
@@ -63,7 +64,7 @@ export class UserService extends UserBaseService {
       .pipe(skipWhile((user) => !user))
       .subscribe((user) => this.rememberPupil(user));
     // Where the user comes from depends on the connection, so the phone has to tell its state first
-    combineLatest([this.authStore.isUserLoggedIn$, inject(AppStoreFacade).connectionInfo$.pipe(first())])
+    combineLatest([this.authStore.isUserLoggedIn$, this.appStoreFacade.connectionInfo$.pipe(first())])
       .pipe(
         filter(([isUserLoggedIn]) => isUserLoggedIn),
         switchMap(() => this.fetchUser()),
@@ -154,6 +155,8 @@ export class UserService extends UserBaseService {
   }
 
   private async askToRetry(error: unknown): Promise<void> {
+    // The page that tells of it leads back to the user by itself
+    if (await this.appStoreFacade.isUnderMaintenance()) return;
     const textKey = isOfflineError(error) ? 'OFFLINE_MODE.ERROR.ERROR_USER_GET' : 'ERROR.ERROR_USER_GET';
     // A failure can be quicker than the texts
     await firstValueFrom(this.translationService.translationsReady$);

@@ -13,6 +13,7 @@ import { FlashcardFactory } from '@/models/flashcard.factory';
 import { ColoredChipComponent } from '@/ui/kit/colored-chip/colored-chip.component';
 import { EmoteSentiment } from '@/ui/kit/emotes/emote-gif';
 import { FeedbackStateBorderDirective } from '@/ui/widgets/feedback-state-border.directive';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { ExampleComponent } from '../example.component';
 
 const text = (html: string, isCorrect = true): FlashcardEntry => ({ text: html, isCorrect });
@@ -24,6 +25,7 @@ const Long = text(
 @Component({
   selector: 'app-flashcard-preview-example',
   imports: [
+    ButtonComponent,
     AiGeneratedDisclaimerComponent,
     ColoredChipComponent,
     ExampleComponent,
@@ -71,7 +73,7 @@ const Long = text(
           (selected)="picks.set(picks() + 1)"
         />
       }
-      <button class="secondary-button" type="button" (click)="round.set(round() + 1); picks.set(0)">Next round</button>
+      <button secondary type="button" uiButton (click)="round.set(round() + 1); picks.set(0)">Next round</button>
       <img alt="" width="48" [appRandomEmote]="EmoteSentiment.NEGATIVE" />
       <app-ai-generated-disclaimer />
     </app-example>

@@ -27,6 +27,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { ShareLocation, SharingService } from '@/session/sharing.service';
 import { TargetMarketService } from '@/session/target-market.service';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
 import { ErrorComponent } from '@/ui/kit/form-field/error.component';
@@ -44,6 +45,7 @@ import { StudygroupModalService } from '../studygroup-modal.service';
 @Component({
   selector: 'app-studygroup-modal',
   imports: [
+    ButtonComponent,
     EmailChipComponent,
     ErrorComponent,
     FormFieldComponent,

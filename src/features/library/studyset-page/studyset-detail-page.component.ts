@@ -35,6 +35,8 @@ import { StudygroupsStoreFacade } from '@/data/store/studygroups/studygroups-sto
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { DocumentOverviewComponent } from '@/features/documents/public/document-overview/document-overview.component';
 import { FlashcardOverviewComponent } from '@/features/flashcards/public/flashcard-overview/flashcard-overview.component';
+import { FlashcardListBulkActionBarComponent } from '@/features/flashcards/public/flashcard-selection/flashcard-list-bulk-action-bar.component';
+import { FlashcardListSelectionStore } from '@/features/flashcards/public/flashcard-selection/flashcard-list-selection.store';
 import { DeferredTutorialService } from '@/features/guidance/public/deferred-tutorial.service';
 import {
   FlashcardDataProviders,
@@ -98,6 +100,7 @@ const SelectionOfTab: Readonly<Record<StudysetDetailTab, StudysetDetailSelection
     DocumentOverviewComponent,
     ExerciseOverviewComponent,
     FavoriteIconComponent,
+    FlashcardListBulkActionBarComponent,
     FlashcardOverviewComponent,
     IconButtonComponent,
     IonBackButton,
@@ -121,13 +124,20 @@ const SelectionOfTab: Readonly<Record<StudysetDetailTab, StudysetDetailSelection
   templateUrl: './studyset-detail-page.component.html',
   styleUrl: './studyset-detail-page.component.css',
   host: { '[style.--studyset-header-toolbar-height.px]': 'toolbarHeight()' },
-  providers: [SubjectCardSyncStore, StudysetPageStore, FlashcardDataProviders, StudysetDetailScrollingService],
+  providers: [
+    SubjectCardSyncStore,
+    StudysetPageStore,
+    FlashcardDataProviders,
+    FlashcardListSelectionStore,
+    StudysetDetailScrollingService,
+  ],
 })
 export class StudysetDetailPageComponent {
   private readonly syncStore = inject(SubjectCardSyncStore);
   private readonly store = inject(StudysetPageStore);
   private readonly flashcardDataService = inject(FlashcardDataService);
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
+  private readonly selectionStore = inject(FlashcardListSelectionStore);
   private readonly scrollingService = inject(StudysetDetailScrollingService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly studygroupsProxyService = inject(StudygroupsProxyService);
@@ -154,7 +164,6 @@ export class StudysetDetailPageComponent {
   private readonly tabsElement = viewChild.required('tabs', { read: ElementRef });
   private readonly scrollContent = viewChild.required(IonContent);
   private readonly toolbar = viewChild.required('toolbar', { read: ElementRef });
-  private readonly flashcardOverview = viewChild(FlashcardOverviewComponent);
   private readonly documentOverview = viewChild(DocumentOverviewComponent);
   private readonly summaryOverviews = viewChildren(SummaryOverviewComponent);
 
@@ -189,6 +198,9 @@ export class StudysetDetailPageComponent {
   protected readonly isMoreMenuDisabled = computed(() => this.syncStore.syncViewModel().disabled);
 
   protected readonly currentTab = signal<StudysetDetailTab | undefined>(undefined);
+  protected readonly isBulkActionBarVisible = computed(
+    () => this.currentTab() === StudysetDetailTab.FLASHCARD_OVERVIEW && this.selectionStore.isEditMode(),
+  );
   protected readonly isPageActive = signal(false);
   protected readonly pageActive$ = toObservable(this.isPageActive);
   protected readonly isFullHeaderVisible = signal(true);
@@ -365,8 +377,6 @@ export class StudysetDetailPageComponent {
 
   private async refreshCurrentTab(): Promise<void> {
     switch (this.currentTab()) {
-      case StudysetDetailTab.FLASHCARD_OVERVIEW:
-        return this.flashcardOverview()?.doRefresh();
       case StudysetDetailTab.DOCUMENT_OVERVIEW:
         return this.documentOverview()?.doRefresh();
       case this.summaryNavigationTabId():

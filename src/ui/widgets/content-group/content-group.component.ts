@@ -1,16 +1,17 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
+import { NumberWithUnitsPipe } from '../number-with-units.pipe';
 
 /** A block of a studyset's page: what it holds, how much of it, and the way to all of it. */
 @Component({
   selector: 'app-content-group',
-  imports: [LinkButtonComponent, TranslatePipe],
+  imports: [LinkButtonComponent, NumberWithUnitsPipe, TranslatePipe],
   template: `
     <header [class.sticky]="sticky()">
       <div class="first-row">
         <h2 class="one-liner">{{ type() | translate }}</h2>
-        <span class="count">{{ count() }}</span>
+        <span class="count">{{ count() | numberWithUnits }}</span>
         <div class="end">
           @if (!displayShowAllButton()) {
             <ng-content select="[content-end]" />

@@ -1,22 +1,58 @@
-import { Component, input } from '@angular/core';
+import { Component, booleanAttribute, computed, effect, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { switchMap } from 'rxjs';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { ElementId } from '@/core/util/element-ids';
+import { AiCreationModalsService } from '@/features/quiz-ai/public/ai-creation-modals.service';
+import { BulkGenerateFlashcardsService } from '@/features/quiz-ai/public/tasks/bulk-generate-flashcards.service';
 import { Studyset } from '@/models/studyset';
-import { ContentType } from '@/models/studyset-detail-tab';
-import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
+import { AnalyticsService } from '@/session/analytics.service';
+import { InfoCardComponent } from '@/ui/kit/info-card/info-card.component';
+import { CreateButtonComponent } from '@/ui/widgets/create-button/create-button.component';
+import { FlashcardListComponent } from '../../flashcard-list/flashcard-list.component';
+import { FlashcardsGenerationLoadingComponent } from '../flashcard-content/flashcards-generation-loading.component';
+import { FlashcardListSelectionStore } from '../flashcard-selection/flashcard-list-selection.store';
 
-/** The flashcards tab of a studyset's page. The list itself is still to be built. */
+/** The flashcards tab of a studyset's page: the list, or the way to the first cards. */
 @Component({
   selector: 'app-flashcard-overview',
-  imports: [ContentGroupComponent],
-  template: `<app-content-group [type]="type" [count]="studyset().flashcardCount" [displayShowAllButton]="false" />`,
+  imports: [
+    CreateButtonComponent,
+    FlashcardListComponent,
+    FlashcardsGenerationLoadingComponent,
+    InfoCardComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './flashcard-overview.component.html',
+  styleUrl: './flashcard-overview.component.css',
 })
 export class FlashcardOverviewComponent {
   readonly studyset = input.required<Studyset>();
   /** Whether the tab is the one on screen. */
-  readonly active = input(false);
+  readonly active = input(false, { transform: booleanAttribute });
 
-  protected readonly type = ContentType.FLASHCARDS;
+  private readonly aiCreationModalsService = inject(AiCreationModalsService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly bulkGenerateFlashcardsService = inject(BulkGenerateFlashcardsService);
+  private readonly selectionStore = inject(FlashcardListSelectionStore);
 
-  async doRefresh(): Promise<void> {
-    // Nothing to load yet
+  protected readonly actionButtonsId = ElementId.FLASHCARD_ACTION_BUTTONS;
+  private readonly studysetId = computed(() => this.studyset().id);
+  protected readonly isGenerating = toSignal(
+    toObservable(this.studysetId).pipe(switchMap((id) => this.bulkGenerateFlashcardsService.isProcessing(id))),
+    { initialValue: false },
+  );
+
+  constructor() {
+    effect(() => this.selectionStore.setStudyset(this.studyset()));
+    effect(() => {
+      if (!this.active()) return;
+      this.analyticsService.trackPageView('FlashcardOverview');
+      this.analyticsService.trackEvent({ action: 'flashcard_overview_open' });
+    });
+  }
+
+  protected createFlashcards(): void {
+    void this.aiCreationModalsService.openCreationModeModal(this.studyset(), 'studyset_flashcards');
   }
 }

@@ -251,6 +251,18 @@ export class FlashcardDataService {
     this.stats$.next(changed);
   }
 
+  /** For many cards at once, by their ratings. Counts that are still to come lack them already. */
+  onFlashcardsDeleted(states: readonly FeedbackState[]): void {
+    const stats = this.stats$.value;
+    if (!stats) return;
+    const changed = { ...stats };
+    for (const state of states) {
+      const name = getPropertyNameForFeedbackState(state);
+      if (name) changed[name] = Math.max(changed[name] - 1, 0);
+    }
+    this.stats$.next(changed);
+  }
+
   /** For a card that was deleted or moved away. */
   async removeFlashcard(flashcardId: number, state: FeedbackState): Promise<void> {
     const chunk = this.chunk$.value;

@@ -1,4 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
+import { FlashcardContentWidgetComponent } from '@/features/flashcards/public/flashcard-content/flashcard-content-widget.component';
+import { FlashcardsGenerationLoadingComponent } from '@/features/flashcards/public/flashcard-content/flashcards-generation-loading.component';
 import { Studyset } from '@/models/studyset';
 import {
   ContentType,
@@ -15,7 +17,12 @@ import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store
 /** A little of everything that a studyset holds. */
 @Component({
   selector: 'app-all-content-overview',
-  imports: [ContentGroupComponent, SpinnerComponent],
+  imports: [
+    ContentGroupComponent,
+    FlashcardContentWidgetComponent,
+    FlashcardsGenerationLoadingComponent,
+    SpinnerComponent,
+  ],
   templateUrl: './all-content-overview.component.html',
   styles: `
     :host {

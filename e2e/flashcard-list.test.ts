@@ -135,3 +135,20 @@ test('somebody’s card is reported, and a report that did not arrive is told', 
   const { body } = (await account.calls()).find(({ path }) => path.endsWith('/feedback/'))!;
   expect(JSON.parse(body).message).toContain('report_category: other');
 });
+
+test('a linked card becomes the user’s own in its place, and a hidden card can be shown again', async ({ page }) => {
+  await logIn(page);
+  await page.goto(flashcardsTab(20));
+  await page.getByRole('button', { name: 'Search flashcards' }).click();
+  await page.getByRole('searchbox', { name: 'Search flashcards' }).fill('Wie viel Blut');
+  await expect(cardsOf(page)).toHaveCount(1);
+  await chooseInMenu(page, 'Wie viel Blut', 'hide');
+  await chooseInMenu(page, 'Wie viel Blut', 'unhide');
+  await expect(cardsOf(page).getByText('From another study set')).toBeVisible();
+  await chooseInMenu(page, 'Wie viel Blut', 'unlink');
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(page).toHaveURL(/flashcards\/edit\/\d+/);
+  await page.goBack();
+  await expect(cardsOf(page)).toHaveCount(1);
+  await expect(cardsOf(page).getByText('From another study set')).toHaveCount(0);
+});

@@ -3,6 +3,9 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, switchMap } from 'rxjs';
 import { fromResizeObserver } from '@/core/util/dom-streams';
 
+/** In px: formulas reach so far out of their line, and hide nothing. */
+const OVERHANG = 8;
+
 /** Tells the size of the element, at first and whenever it changes: `appSizeObserver (overflow)="isCut.set($event)"` */
 @Directive({ selector: '[appSizeObserver]' })
 export class SizeObserverDirective {
@@ -26,7 +29,7 @@ export class SizeObserverDirective {
         this.sizeChange.emit({ height, width });
         this.offsetHeight.emit(host.offsetHeight);
         this.scrollHeight.emit(host.scrollHeight);
-        this.overflow.emit(host.scrollHeight > host.offsetHeight);
+        this.overflow.emit(host.scrollHeight > host.offsetHeight + OVERHANG);
       });
   }
 }

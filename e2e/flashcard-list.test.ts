@@ -152,3 +152,21 @@ test('a linked card becomes the user’s own in its place, and a hidden card can
   await expect(cardsOf(page)).toHaveCount(1);
   await expect(cardsOf(page).getByText('From another study set')).toHaveCount(0);
 });
+
+test('an empty studyset leads to its first card, and shows that the server writes some', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({});
+  await page.goto(flashcardsTab(id));
+  const empty = page.getByTestId('no-flashcards');
+  await expect(empty.getByText('No flashcards yet')).toBeVisible();
+  await expect.poll(async () => (await account.calls()).map(({ method }) => method)).toContain('SOCKET');
+  const task = { id: 5, type: 'generate_flashcards_topic', studyset_id: id, payload: [] };
+  await account.sendFrame({ type: 'task', data: { ...task, status: 'in_progress' } });
+  await expect(empty.getByText('Creating your flashcards…')).toBeVisible();
+  await account.sendFrame({ type: 'task', data: { ...task, status: 'ready' } });
+  await expect(empty.getByText('No flashcards yet')).toBeVisible();
+  await empty.getByRole('button', { name: 'Add flashcards' }).click();
+  await expect(page).toHaveURL(/flashcards\/create/);
+  await page.goBack();
+  await expect(empty).toBeVisible();
+});

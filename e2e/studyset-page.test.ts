@@ -46,6 +46,7 @@ test('cards that the server has written arrive on the open page, and are announc
   const account = await logIn(page);
   await page.goto('/studyset/20');
   await expect(page.getByRole('tab', { name: 'Notes' })).toBeVisible();
+  await expect.poll(async () => (await account.calls()).map(({ method }) => method)).toContain('SOCKET');
   const data = { id: 77, type: 'generate_flashcards_topic', studyset_id: 20, status: 'ready', payload: [] };
   await account.sendFrame({ type: 'task', data });
   const toast = page.locator('ion-toast');

@@ -30,10 +30,10 @@ describe('changed tags of a card', () => {
     const create = async ({ componentProps }: { componentProps: TagInputModalProps }) => {
       const { delegate, tags } = componentProps;
       if (adds) delegate.setTagsFromModal([{ ...tag(adds), isSelfApplied: true }, ...tags]);
-      return Object.assign(document.createElement('div'), {
-        present: async () => undefined,
-        onWillDismiss: async () => ({}),
-      });
+      const modal = document.createElement('div');
+      // Until then taps are ignored, also those of other tests
+      const present = async () => modal.dispatchEvent(new Event('willPresent'));
+      return Object.assign(modal, { present, onWillDismiss: async () => ({}) });
     };
     const dataService = { updateFlashcardTags };
     TestBed.configureTestingModule({

@@ -9,7 +9,7 @@ import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { AiCreationModalsService } from '@/features/quiz-ai/public/ai-creation-modals.service';
 import { CreateEditMode } from '@/models/create-edit-mode';
 import { Flashcard } from '@/models/flashcard';
-import { FlashcardFilterSettings, FlashcardLocation } from '@/models/flashcard-filter-settings';
+import { FlashcardLocation } from '@/models/flashcard-filter-settings';
 import { Studyset } from '@/models/studyset';
 import { isOwnStudyset } from '@/models/studyset-predicates';
 import { TagContentType } from '@/models/tag';
@@ -90,18 +90,15 @@ export class FlashcardListComponent {
 
   protected async openFilterModal(): Promise<void> {
     const { studysetTags, untaggedItemsCount } = this.tags();
-    const settings = await this.flashcardFilterModalService.showModal(
-      {
-        studyset: this.studyset(),
-        showUniversityCreators: !this.isPupil(),
-        location: FlashcardLocation.LIST,
-        initialFilterSettings: this.store.filterSettings(),
-        studysetTags,
-        untaggedItemsCount,
-      },
-      {},
-    );
-    if (settings) this.store.changeSettings(settings as FlashcardFilterSettings);
+    const settings = await this.flashcardFilterModalService.showModal({
+      studyset: this.studyset(),
+      showUniversityCreators: !this.isPupil(),
+      location: FlashcardLocation.LIST,
+      initialFilterSettings: this.store.filterSettings(),
+      studysetTags,
+      untaggedItemsCount,
+    });
+    if (settings) this.store.changeSettings(settings);
   }
 
   protected onFlashcardClicked(flashcard: Flashcard): void {

@@ -1,11 +1,12 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { FilterDialogPresentationComponent } from './filter-dialog-presentation.component';
+import { FilterOptionComponent } from './filter-option.component';
 
 /** The page on which one of several values is chosen. Each value is the translation key of its text. */
 @Component({
   selector: 'app-select-view',
-  imports: [FilterDialogPresentationComponent, TranslatePipe],
+  imports: [FilterDialogPresentationComponent, FilterOptionComponent, TranslatePipe],
   template: `
     <app-filter-dialog-presentation
       showBackButton
@@ -15,27 +16,23 @@ import { FilterDialogPresentationComponent } from './filter-dialog-presentation.
     >
       @for (option of options(); track option) {
         <button
-          class="select-wrapper list-row"
-          type="button"
-          [class.selected]="option === selectedOption()"
-          [attr.aria-pressed]="option === selectedOption()"
+          class="select-wrapper"
+          appFilterOption
+          [isSelected]="option === selectedOption()"
           (click)="close.emit(option)"
         >
           <span class="select-text">{{ option | translate }}</span>
-          @if (option === selectedOption()) {
-            <i class="app-icon-check" aria-hidden="true"></i>
-          }
         </button>
       }
     </app-filter-dialog-presentation>
   `,
   styleUrl: './select-view.component.css',
 })
-export class SelectViewComponent {
+export class SelectViewComponent<Value extends string = string> {
   readonly headingTranslationKey = input.required<string>();
-  readonly options = input<readonly string[]>([]);
-  readonly selectedOption = input<string>();
+  readonly options = input<readonly Value[]>([]);
+  readonly selectedOption = input<Value>();
   /** The chosen value, going back the one that was selected, and nothing when the page was closed. */
   // eslint-disable-next-line @angular-eslint/no-output-native -- as in the dialog around it
-  readonly close = output<string | undefined>();
+  readonly close = output<Value | undefined>();
 }

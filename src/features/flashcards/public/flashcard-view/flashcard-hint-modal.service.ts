@@ -1,0 +1,24 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslationService } from '@/core/i18n/translation.service';
+import { ModalController, createForOneTap } from '@/ui/overlays/overlay-controllers';
+
+/** Shows what helps with a card without turning it. */
+@Injectable({ providedIn: 'root' })
+export class FlashcardHintModalService {
+  private readonly modalController = inject(ModalController);
+  private readonly translationService = inject(TranslationService);
+
+  async show(content: { readonly hints: readonly string[] } | { readonly solution: string }): Promise<void> {
+    const modal = await createForOneTap(async () => {
+      const { FlashcardHintModalComponent } = await import('../../flashcard-hint-modal/flashcard-hint-modal.component');
+      const title = 'hints' in content ? 'FLASHCARD_HINTS.HINTS' : 'FLASHCARD_HINTS.SOLUTION';
+      return this.modalController.create({
+        component: FlashcardHintModalComponent,
+        componentProps: { ...content },
+        cssClass: 'move-up-modal',
+        htmlAttributes: { 'aria-label': this.translationService.get(title) },
+      });
+    });
+    await modal?.present();
+  }
+}

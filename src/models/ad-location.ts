@@ -1,0 +1,7 @@
+/** Where a partner's offer is shown. */
+export const AdLocation = {
+  FLASHCARD: 'flashcard',
+  SPACED_REPETITION: 'spaced_repetition',
+  QUIZ: 'quiz',
+} as const;
+export type AdLocation = (typeof AdLocation)[keyof typeof AdLocation];

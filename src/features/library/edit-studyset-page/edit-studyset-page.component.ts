@@ -10,6 +10,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import equal from 'fast-deep-equal';
 import { EMPTY, catchError, switchMap, take } from 'rxjs';
 import { TrackingSourceQueryParam } from '@/core/analytics/tracking-source';
+import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { toMidnightDateString } from '@/core/util/dates';
@@ -52,6 +53,7 @@ import { LoadingService } from '@/ui/overlays/loading/loading.service';
   `,
 })
 export class EditStudysetPageComponent {
+  private readonly serverIdsService = inject(ServerIdsService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   private readonly navigationService = inject(NavigationService);
@@ -68,6 +70,7 @@ export class EditStudysetPageComponent {
   protected readonly studyset = toSignal(
     this.route.paramMap.pipe(
       selectNumericParam('studysetId', { onError: () => void this.navigationService.navigateToLibrary() }),
+      switchMap((id) => this.serverIdsService.followStudysetId(id)),
       switchMap((id) =>
         this.studysetsService.fetchStudysetIfNecessary(id).pipe(
           take(1),

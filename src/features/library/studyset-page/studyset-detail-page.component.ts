@@ -20,6 +20,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { concatMap, filter, firstValueFrom, map, of, switchMap, take } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
+import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslateObjectPipe } from '@/core/i18n/translate-object.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -139,6 +140,7 @@ export class StudysetDetailPageComponent {
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
   private readonly selectionStore = inject(FlashcardListSelectionStore);
   private readonly scrollingService = inject(StudysetDetailScrollingService);
+  private readonly serverIdsService = inject(ServerIdsService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly studygroupsProxyService = inject(StudygroupsProxyService);
   private readonly studygroupsStoreFacade = inject(StudygroupsStoreFacade);
@@ -223,6 +225,7 @@ export class StudysetDetailPageComponent {
     this.route.paramMap
       .pipe(
         selectNumericParam('studysetId', { onError: () => void this.navigationService.navigateToLibrary() }),
+        switchMap((id) => this.serverIdsService.followStudysetId(id)),
         takeUntilDestroyed(),
       )
       .subscribe((id) => this.showStudyset(id));

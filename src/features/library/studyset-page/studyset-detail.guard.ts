@@ -3,14 +3,15 @@ import { ActivatedRouteSnapshot, CanActivateFn } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { firstValueOrNull } from '@/core/util/stream-operators';
+import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { NavigationService } from '@/session/navigation.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 
-/** Not a number for a damaged address, which matches no studyset. */
+/** Not a number for a damaged address, which matches no studyset. The way back can lead to an id that the server has replaced. */
 export function studysetIdOf({ paramMap }: ActivatedRouteSnapshot): number {
-  return Number(paramMap.get('studysetId') || NaN);
+  return inject(ServerIdsService).getStudysetId(Number(paramMap.get('studysetId') || NaN));
 }
 
 /** Opens the page of a studyset only with the studyset in the store; the library for one that cannot be had. */

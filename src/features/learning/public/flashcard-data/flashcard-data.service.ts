@@ -23,6 +23,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
 import { filterDefined, firstValueOrNull, orElse, switchToVoidOnce } from '@/core/util/stream-operators';
@@ -158,6 +159,14 @@ export class FlashcardDataService {
             ),
           ),
         ),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    inject(ServerIdsService)
+      .replaced$.pipe(
+        // Ratings and edits under the old ids would be lost
+        filter(({ flashcards }) => !!this.chunk$.value?.flashcards.some(({ id }) => flashcards.has(id))),
+        switchMap(() => this.forceReload()),
         takeUntilDestroyed(),
       )
       .subscribe();

@@ -1,15 +1,6 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
-import { queryPhone, setConnection, usePhone } from './phone.ts';
-
-const count = async (page: Page, table: string) => (await queryPhone(page, `SELECT * FROM ${table}`)).length;
-
-/** Also for requests that the app tries all the same. */
-async function goOffline(page: Page): Promise<void> {
-  await page.route('**/api/**', (route) => route.abort());
-  await setConnection(page, 'none');
-}
+import { countOnPhone, goOffline, queryPhone, usePhone } from './phone.ts';
 
 test('a phone without a connection knows whose it is, and what they have changed, also after a crash', async ({
   page,
@@ -17,12 +8,12 @@ test('a phone without a connection knows whose it is, and what they have changed
   await usePhone(page);
   await logIn(page);
   await page.goto('/profile/settings');
-  await expect.poll(() => count(page, 'subject')).toBeGreaterThan(0);
+  await expect.poll(() => countOnPhone(page, 'subject')).toBeGreaterThan(0);
 
   await goOffline(page);
   await page.getByRole('button', { name: 'App language' }).click();
   await page.getByTestId('select-modal-option').filter({ hasText: 'Français' }).click();
-  await expect.poll(() => count(page, 'global_offline_action')).toBe(1);
+  await expect.poll(() => countOnPhone(page, 'global_offline_action')).toBe(1);
   await page.reload();
   await expect(page.locator('ion-title').getByText('Réglages')).toBeVisible();
   await expect(page.getByTestId('custom-dialog')).toHaveCount(0);
@@ -34,11 +25,12 @@ test('a studyset that was made without a connection is there after a crash', asy
   await usePhone(page);
   await logIn(page);
   await page.goto('/tabs/library');
-  await expect.poll(() => count(page, 'subject')).toBeGreaterThan(0);
+  await expect.poll(() => countOnPhone(page, 'subject')).toBeGreaterThan(0);
   await goOffline(page);
   await page.getByTestId('tabs-button-create').click();
   await page.getByLabel('Name').fill('Made on the bus');
-  await page.getByRole('button', { name: 'Create study set' }).click();
+  // The library behind it has one, too
+  await page.getByRole('button', { name: 'Create study set' }).last().click();
   await expect(page).toHaveURL(/\/studyset\/-1/);
   await page.reload();
   await expect(page.getByText('Made on the bus').first()).toBeVisible();
@@ -51,8 +43,8 @@ test('who logs out leaves nothing on the phone, also when it closes the app at t
   await usePhone(page);
   await logIn(page);
   await page.goto('/profile/settings');
-  await expect.poll(() => count(page, 'subject')).toBeGreaterThan(0);
+  await expect.poll(() => countOnPhone(page, 'subject')).toBeGreaterThan(0);
   await page.getByTestId('profile-actions-logout-button').click();
   await page.reload();
-  for (const table of ['user', 'subject']) await expect.poll(() => count(page, table)).toBe(0);
+  for (const table of ['user', 'subject']) await expect.poll(() => countOnPhone(page, table)).toBe(0);
 });

@@ -1,19 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { logIn, type Account } from './log-in.ts';
-import { queryPhone, setConnection, usePhone } from './phone.ts';
-
-const count = async (page: Page, table: string) => (await queryPhone(page, `SELECT * FROM ${table}`)).length;
-
-/** Also for requests that the app tries all the same. */
-async function goOffline(page: Page): Promise<void> {
-  await page.route('**/api/**', (route) => route.abort());
-  await setConnection(page, 'none');
-}
-async function goOnline(page: Page): Promise<void> {
-  await page.unroute('**/api/**');
-  await setConnection(page, 'wifi');
-}
+import { countOnPhone, goOffline, goOnline, queryPhone, usePhone } from './phone.ts';
 
 const syncCalls = async (account: Account, text = '') =>
   (await account.calls()).filter(({ path, body }) => path.includes('/synchronize/') && body.includes(text));
@@ -32,12 +20,15 @@ test('a studyset that is switched on is whole on the phone, and opens after a re
   const cards = ['Water | H2O', 'Which part is this? @cell | The nucleus'];
   const id = await account.addStudyset({ name: 'Water', cards });
   await page.goto(`/studyset/${id}`);
-  await account.answer({ path: 'users/:id/synchronize/', status: 500, times: 1 });
+  await account.answer({ path: 'users/:id/synchronize/', status: 500 });
   await switchOn(page);
   await expect(page.locator('#sync-control-label')).toHaveText('That didn’t work');
+  await account.answer({ path: 'users/:id/synchronize/' });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('#sync-control-label')).toHaveText('Available offline');
-  expect([await count(page, 'flashcard'), await count(page, 'flashcard_image_file_info')]).toEqual([2, 1]);
+  expect([await countOnPhone(page, 'flashcard'), await countOnPhone(page, 'flashcard_image_file_info')]).toEqual([
+    2, 1,
+  ]);
 
   await goOffline(page);
   await page.reload();
@@ -50,6 +41,23 @@ test('the page of a studyset that was made without a connection goes on when the
   await usePhone(page);
   const account = await logIn(page, { like: 'oliver' });
   await page.goto('/tabs/library');
-  await expect.poll(() => count(page, 'subject')).toBeGreaterThan(0);
+  await expect.poll(() => countOnPhone(page, 'subject')).toBeGreaterThan(0);
   await goOffline(page);
+  await page.getByTestId('tabs-button-create').click();
+  await page.getByLabel('Name').fill('Made on the bus');
+  // The library behind it has one, too
+  await page.getByRole('button', { name: 'Create study set' }).last().click();
+  await expect(page).toHaveURL(/\/studyset\/-1/);
+
+  await goOnline(page);
+  await expect.poll(() => syncCalls(account, '"studyset_id":-1')).toHaveLength(1);
+  await expect.poll(() => countOnPhone(page, 'subject_offline_action')).toBe(0);
+  expect(await queryPhone(page, 'SELECT id FROM subject WHERE id < 0')).toEqual([]);
+  await page.getByRole('button', { name: 'Options' }).click();
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await page.getByLabel('Name').fill('Made on the train');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { name: 'Made on the train' })).toBeVisible();
+  await page.goto('/tabs/library');
+  await expect(page.getByText('Made on the')).toHaveText('Made on the train');
 });

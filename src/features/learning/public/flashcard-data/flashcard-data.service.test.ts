@@ -148,6 +148,15 @@ describe('FlashcardDataService', () => {
     expect(await firstValueFrom(dataService.flashcardStats$)).toMatchObject({ badCount: 1, unseenCount: 24 });
   });
 
+  it('no longer counts cards that were deleted together', async () => {
+    const { dataService } = await open();
+    const before = await firstValueFrom(dataService.flashcardStats$);
+    dataService.onFlashcardsDeleted([UNRATED, UNRATED, UNRATED]);
+    const after = await firstValueFrom(dataService.flashcardStats$);
+    const total = (stats: typeof before) => Object.values(stats).reduce((sum, count) => sum + count, 0);
+    expect(total(after)).toBe(total(before) - 3);
+  });
+
   it('drops a page that was asked for under another filter', async () => {
     const { dataService, scroll, shown } = await open();
     const page = new Subject<unknown>();

@@ -25,12 +25,15 @@ import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store
   ],
   templateUrl: './all-content-overview.component.html',
   styles: `
-    :host {
+    .groups {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--spacer-lg);
     }
-    ui-spinner {
-      margin: 20vh auto;
+    .waiting {
+      display: grid;
+      place-items: center;
+      padding: 20vh 0;
     }
   `,
 })

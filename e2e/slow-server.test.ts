@@ -44,7 +44,7 @@ test('a studyset whose answer was lost is there once when it is made again', asy
   await page.getByTestId('tabs-button-create').click();
   await page.getByLabel('Name').fill('Cell biology');
   await account.answer({ path: 'studysets/', method: 'POST', status: 504, times: 1, takesEffect: true });
-  const create = page.getByRole('button', { name: 'Create study set' });
+  const create = page.locator('#create_new_studyset_button');
   await create.click();
   await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
   await create.click();

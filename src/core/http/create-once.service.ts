@@ -9,8 +9,16 @@ interface Creation<Thing> {
   readonly path: string;
   readonly body: Json;
   readonly serialize: (answer: Json) => Thing;
-  /** Looks on the server for what an earlier try has made. */
-  readonly find: () => Observable<Thing | undefined>;
+  /** Looks on the server for what a try since then may have made. */
+  readonly find: (firstTry: Date) => Observable<Thing | undefined>;
+}
+
+/** By how much the clocks of phone and server may differ, in milliseconds. */
+const CLOCK_DIFFERENCE = 120_000;
+
+/** For dates that the server wrote. */
+export function wasMadeSince(firstTry: Date, created = ''): boolean {
+  return Date.parse(created) > firstTry.getTime() - CLOCK_DIFFERENCE;
 }
 
 /**
@@ -21,16 +29,19 @@ interface Creation<Thing> {
 export class CreateOnceService {
   private readonly baseService = inject(BaseService);
   private readonly authStore = inject(AuthStore);
-  private readonly unanswered = new Set<string>();
+  /** When each was first tried. */
+  private readonly unanswered = new Map<string, Date>();
 
   create<Thing>({ path, body, serialize, find }: Creation<Thing>): Observable<Thing> {
     return defer(() => {
       const key = JSON.stringify([this.authStore.userId, path, body]);
-      return (this.unanswered.has(key) ? find() : of(undefined)).pipe(
+      const firstTry = this.unanswered.get(key);
+      const start = firstTry ?? new Date();
+      return (firstTry ? find(firstTry) : of(undefined)).pipe(
         switchMap((found) => (found ? of(found) : this.baseService.post<Json>(path, body).pipe(map(serialize)))),
         tap({
           next: () => this.unanswered.delete(key),
-          error: (error: unknown) => !isRefusal(error) && this.unanswered.add(key),
+          error: (error: unknown) => !isRefusal(error) && this.unanswered.set(key, start),
         }),
       );
     });

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, defer, map, switchMap, take, tap } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { BaseService } from '@/core/http/base.service';
+import { CreateOnceService, wasMadeSince } from '@/core/http/create-once.service';
 import { Json } from '@/core/util/key-mapping';
 import { switchToVoidOnce, voidOnce$ } from '@/core/util/stream-operators';
 import { StudyplanStoreFacade } from '@/data/store/studyplan/studyplan-store.facade';
@@ -11,6 +12,7 @@ import { StudyplanEvent, StudyplanEventInput } from '@/models/studyplan-event';
 @Injectable({ providedIn: 'root' })
 export class StudyplanEventService {
   private readonly baseService = inject(BaseService);
+  private readonly createOnceService = inject(CreateOnceService);
   private readonly authStore = inject(AuthStore);
   private readonly studyplanStoreFacade = inject(StudyplanStoreFacade);
   private changeCount = 0;
@@ -24,10 +26,22 @@ export class StudyplanEventService {
   }
 
   createStudyplanEvent(input: StudyplanEventInput): Observable<StudyplanEvent> {
-    return this.save(this.baseService.post<Json>('studyplan-events/', StudyplanEvent.toPatchJson(input)));
+    const created$ = this.createOnceService.create({
+      path: 'studyplan-events/',
+      body: StudyplanEvent.toPatchJson(input),
+      serialize: StudyplanEvent.fromJson,
+      find: (firstTry) =>
+        this.getYear(input.date.year).pipe(
+          map((events) =>
+            events.find(({ name, createdAt }) => name === input.name && wasMadeSince(firstTry, createdAt)),
+          ),
+        ),
+    });
+    return this.save(created$);
   }
   updateStudyplanEvent(id: number, input: StudyplanEventInput): Observable<StudyplanEvent> {
-    return this.save(this.baseService.patch<Json>(`studyplan-events/${id}/`, StudyplanEvent.toPatchJson(input)));
+    const body = StudyplanEvent.toPatchJson(input);
+    return this.save(this.baseService.patch<Json>(`studyplan-events/${id}/`, body).pipe(map(StudyplanEvent.fromJson)));
   }
   deleteStudyplanEvent(event: StudyplanEvent): Observable<void> {
     return this.baseService.delete(`studyplan-events/${event.id}/`, '').pipe(
@@ -40,10 +54,9 @@ export class StudyplanEventService {
     );
   }
 
-  private save(request: Observable<Json>): Observable<StudyplanEvent> {
-    return request.pipe(
+  private save(saved$: Observable<StudyplanEvent>): Observable<StudyplanEvent> {
+    return saved$.pipe(
       this.authStore.onlyForSameUser(),
-      map(StudyplanEvent.fromJson),
       tap((event) => {
         this.changeCount++;
         this.studyplanStoreFacade.upsertStudyplanEvent(event);
@@ -54,15 +67,19 @@ export class StudyplanEventService {
   private requestYear(year: number): Observable<void> {
     return defer(() => {
       const changesBefore = this.changeCount;
-      return this.baseService.get<unknown>('studyplan-events/', { params: { year } }).pipe(
+      return this.getYear(year).pipe(
         this.authStore.onlyForSameUser(),
-        switchMap((json) => {
+        switchMap((events) => {
           // What was changed meanwhile may be missing in this answer, and would leave the store
           if (this.changeCount !== changesBefore) return this.requestYear(year);
-          this.studyplanStoreFacade.setStudyplanEvents(StudyplanEvent.listFromJson(json), year);
+          this.studyplanStoreFacade.setStudyplanEvents(events, year);
           return voidOnce$;
         }),
       );
     });
+  }
+
+  private getYear(year: number): Observable<readonly StudyplanEvent[]> {
+    return this.baseService.get('studyplan-events/', { params: { year } }).pipe(map(StudyplanEvent.listFromJson));
   }
 }

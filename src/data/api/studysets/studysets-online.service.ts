@@ -1,16 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { BaseService } from '@/core/http/base.service';
-import { CreateOnceService } from '@/core/http/create-once.service';
+import { CreateOnceService, wasMadeSince } from '@/core/http/create-once.service';
 import { Json } from '@/core/util/key-mapping';
 import { switchToVoidOnce } from '@/core/util/stream-operators';
 import { LightStudyset } from '@/models/light-studyset';
 import { Studyset } from '@/models/studyset';
 import { toStudysetCountries } from '@/models/studyset-countries';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
-
-/** In milliseconds. */
-const HOUR = 3_600_000;
 
 export interface StudysetCreation {
   readonly name: string;
@@ -68,13 +65,16 @@ export class StudysetsOnlineService {
   }
 
   private create(body: Json, getSiblings: () => Observable<readonly Studyset[]>): Observable<Studyset> {
-    const isTheSame = ({ name, created }: Studyset) =>
-      name === body['name'] && Math.abs(Date.now() - Date.parse(created)) < HOUR;
     return this.createOnceService.create({
       path: 'studysets/',
       body,
       serialize: Studyset.fromJson,
-      find: () => getSiblings().pipe(map((studysets) => studysets.find(isTheSame))),
+      find: (firstTry) =>
+        getSiblings().pipe(
+          map((studysets) =>
+            studysets.find(({ name, created }) => name === body['name'] && wasMadeSince(firstTry, created)),
+          ),
+        ),
     });
   }
 }

@@ -3,6 +3,7 @@ import { Observable, map, tap } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { BaseService, UploadEvent } from '@/core/http/base.service';
+import { CreateOnceService, wasMadeSince } from '@/core/http/create-once.service';
 import { Json } from '@/core/util/key-mapping';
 import { switchToVoidOnce } from '@/core/util/stream-operators';
 import { SummariesStoreFacade } from '@/data/store/summaries/summaries-store.facade';
@@ -36,6 +37,7 @@ export interface SummaryImageUpload extends SummaryOwner {
 @Injectable({ providedIn: 'root' })
 export class SummaryService {
   private readonly baseService = inject(BaseService);
+  private readonly createOnceService = inject(CreateOnceService);
   private readonly authStore = inject(AuthStore);
   private readonly summariesStoreFacade = inject(SummariesStoreFacade);
   private readonly environment = inject(EnvironmentBase);
@@ -61,9 +63,20 @@ export class SummaryService {
   ): Observable<Summary> {
     const ofContentCreator = this.environment.CONTENT_CREATORS && { professor_vote: 1, shared: SharedState.PRIVATE };
     const body = { name, template, ai_generated: aiGenerated, ...ofContentCreator };
-    return this.baseService.post<Json>(pathOf(studyset.id), body).pipe(
+    const created$ = this.createOnceService.create({
+      path: pathOf(studyset.id),
+      body,
+      serialize: Summary.fromJson,
+      find: (firstTry) =>
+        this.baseService.get(pathOf(studyset.id)).pipe(
+          map(Summary.listFromJson),
+          map((summaries) =>
+            summaries.find((summary) => summary.name === name && wasMadeSince(firstTry, summary.created)),
+          ),
+        ),
+    });
+    return created$.pipe(
       this.authStore.onlyForSameUser(),
-      map(Summary.fromJson),
       tap((summary) => this.summariesStoreFacade.addSummary(studyset, summary)),
     );
   }

@@ -18,7 +18,8 @@ test('a new studyset takes the colour of its subject, survives a refusal, and is
   await page.clock.setFixedTime('2026-06-10T10:00:00Z');
   await page.goto('/tabs/library');
   await page.getByTestId('tabs-button-create').click();
-  const create = page.getByRole('button', { name: 'Create study set' });
+  // The library below has one of the same name
+  const create = page.locator('#create_new_studyset_button');
   await expect(create).toBeDisabled();
   await expect(color(page, 5)).toHaveAttribute('aria-pressed', 'true');
 

@@ -35,7 +35,7 @@ function toNode(request: ApiRequest, studyset: Studyset, since: number, holdings
   const all = cardsIn(account, studyset.id);
   // Cards of a subtopic come with that one
   const cards = all.filter((card) => !card.studysets.some((id) => subtopicIds.includes(id)));
-  const here = new Set(all.map(({ id }) => id));
+  const here = new Set(cards.map(({ id }) => id));
   const known = new Set(holdings?.existing_flashcard_ids);
   // An unchanged subtopic comes without a list of what the phone has: there the time decides
   const isKnown = (card: Flashcard) => (holdings ? known.has(card.id) : card.creation_date < since);

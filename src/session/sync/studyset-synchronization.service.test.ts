@@ -1,18 +1,21 @@
 import { provideHttpClient, withFetch } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
 import { appStateFeature } from '@/core/app-state/app-state.slice';
 import { AuthStore } from '@/core/auth/auth.store';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { FakePhone } from '@/core/platform/phone.testing';
+import { AppStorageKey } from '@/core/storage/storage-keys';
 import { Json } from '@/core/util/key-mapping';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardEditData } from '@/models/flashcard-edit';
 import { Studyset } from '@/models/studyset';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { Tag } from '@/models/tag';
+import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { studysetsFeature } from '@/data/store/studysets/studysets.slice';
 import { userFeature } from '@/data/store/user/user.slice';
 import { DatabaseService } from '@/data/device/database/database.service';
@@ -21,6 +24,7 @@ import { NodeSqlite, nodeSqlite } from '@/data/device/database/node-sqlite.testi
 import { provideDeviceDatabase, waitingActions } from '@/data/device/device-database.testing';
 import { FlashcardsOfflineService } from '@/data/device/flashcards-offline.service';
 import { FlashcardsRepository } from '@/data/device/flashcards.repository';
+import { LastSyncRepository } from '@/data/device/last-sync.repository';
 import { StudysetsOfflineService } from '@/data/device/studysets-offline.service';
 import { SyncDataDeletionService } from '@/data/device/sync-data-deletion.service';
 import { TagsRepository } from '@/data/device/tags.repository';
@@ -261,4 +265,66 @@ it('goes on under the server’s ids with what is done while its answer is on th
   await expectEverywhere(id, library);
   expect(Object.keys(await onServer(id))).toHaveLength(3);
   expect(await fetchList()).toHaveLength(1);
+});
+
+it('writes nothing of an account that has logged out, and sends nothing for the next', async () => {
+  const { root, cells } = await keepBiology(nodeSqlite());
+  await workOffline(root, cells);
+  await studysets().createStudyset({ name: 'Of the former', colorId: 1, isShared: false });
+  await backend.addRule({ path: 'users/:id/synchronize/', token: account.token, delayMs: 300 });
+  const callCount = (await backend.getCalls(account)).length;
+  const isOver = sync().synchronizeAllStudysets();
+  await vi.waitFor(async () => expect((await backend.getCalls(account)).length).toBeGreaterThan(callCount));
+
+  const next = await backend.createAccount();
+  // As the effect of a logout does it
+  TestBed.inject(AuthStore).setAuthData(undefined);
+  localStorage.setItem(AppStorageKey.HAS_DATA_OF_FORMER_USER, 'true');
+  TestBed.inject(AuthStore).setAuthData({ ...next });
+  await isOver;
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  const tables = ['subject', 'flashcard', 'tag', 'subject_offline_action', 'flashcard_offline_action'];
+  for (const table of tables)
+    expect(await TestBed.inject(DatabaseService).executeSql([`SELECT * FROM ${table}`, []])).toEqual([]);
+  expect(await backend.getCalls(next)).toEqual([]);
+});
+
+it('follows what was moved and deleted elsewhere, until the studyset itself is gone', async () => {
+  const { root, cells } = await keepBiology(nodeSqlite());
+  const ask = (path: string, method: string, body: Json = {}) =>
+    backend.ask(account, `studysets/${path}`, { method, body });
+  const [cell, gene] = await TestBed.inject(FlashcardsRepository).getExistingSortedPrimaryKeys(root.id);
+  const move = (from: number, to: number) =>
+    ask(`${from}/flashcards/bulk/`, 'PATCH', { flashcard_ids: [cell], destination_studyset_id: to });
+  const expectNow = async (library: Library) => {
+    await sync().synchronizeAllStudysets();
+    await expectEverywhere(root.id, library);
+  };
+
+  await move(root.id, cells.id);
+  await expectNow({ Biology: ['Gene -1', 'Virus -1'], Cells: ['Cell -1'] });
+  await move(cells.id, root.id);
+  await ask(`${root.id}/flashcards/${gene}/`, 'DELETE', { id: gene });
+  await expectNow({ Biology: ['Cell -1', 'Virus -1'], Cells: [] });
+  await ask(`${cells.id}/`, 'DELETE');
+  await expectNow({ Biology: ['Cell -1', 'Virus -1'] });
+  await ask(`${root.id}/`, 'DELETE');
+  await sync().synchronizeAllStudysets();
+  expect(await TestBed.inject(FlashcardsRepository).getExistingSortedPrimaryKeys(root.id)).toEqual([]);
+  expect(await firstValueFrom(TestBed.inject(StudysetsStoreFacade).studysetByIdUnfiltered(root.id))).toBeUndefined();
+});
+
+it('asks again for what an answer held back or got wrong', async () => {
+  const { root, cells } = await keepBiology(nodeSqlite());
+  const lastSync = () => TestBed.inject(LastSyncRepository).getLastStudysetSync(root.id);
+  const before = await lastSync();
+  expect(before).toBeGreaterThan(0);
+  const faults = [{ data_pending: true }, { updated: { subtopics: [{ studyset_data: { id: cells.id } }] } }];
+  for (const studyset of faults) {
+    await backend.addRule({ path: 'users/:id/synchronize/', token: account.token, times: 1, changes: { studyset } });
+    await sync().synchronizeStudyset(root.id);
+    expect(await lastSync()).toBe(before);
+  }
+  await sync().synchronizeStudyset(root.id);
+  expect(await lastSync()).toBeGreaterThan(before);
 });

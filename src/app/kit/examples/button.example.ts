@@ -27,6 +27,7 @@ import { ExampleComponent } from '../example.component';
         <button uiButton [color]="5">Study colour</button>
         <button uiButton secondary [color]="5">Study colour</button>
         <button uiButton color="clear">Clear</button>
+        <span class="dark-ground"><button uiButton class="contrast-button">On a dark ground</button></span>
       </p>
       <button uiButton actionButton>
         Wahrscheinlichkeitsverteilungen und Hypothesentests in die Wiederholung aufnehmen
@@ -63,6 +64,11 @@ import { ExampleComponent } from '../example.component';
       flex-wrap: wrap;
       align-items: center;
       gap: var(--spacer-sm);
+    }
+    .dark-ground {
+      padding: var(--spacer-lg);
+      border-radius: var(--border-radius-lg);
+      background: var(--clr-surface-header);
     }
   `,
 })

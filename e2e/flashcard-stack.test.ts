@@ -48,6 +48,22 @@ test('a tap turns the card, and the next one shows its question, however fast it
   await expect(card(page).locator('.flipper')).toHaveCSS('transform', /^(none|matrix\(1, 0, 0, 1, 0, 0\))$/);
 });
 
+test('a card with a formula takes its place without ever showing the source of the formula', async ({ page }) => {
+  await expect(page.locator('app-background-flashcards mjx-container')).toBeAttached();
+  const sources = await question(page).evaluateHandle((element) => {
+    const seen: string[] = [];
+    const look = () => {
+      if (element.textContent.includes('$$')) seen.push(element.textContent);
+      requestAnimationFrame(look);
+    };
+    look();
+    return seen;
+  });
+  await rate(page, 'Got it');
+  await expect(question(page).locator('mjx-container')).toBeVisible();
+  expect(await sources.jsonValue()).toEqual([]);
+});
+
 test('a typed answer turns the card and is compared, and the next card asks for another one', async ({ page }) => {
   for (const count of [1, 2, 3]) {
     await rate(page, 'Got it');

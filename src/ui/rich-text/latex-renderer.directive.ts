@@ -29,7 +29,9 @@ export class LatexRendererDirective {
         },
         { scrollMargin: '50%' },
       );
-      const changes = new MutationObserver(renderInSight);
+      const changes = new MutationObserver(() => {
+        if (!latexRendererService.renderFromMemory(host)) renderInSight();
+      });
       sight.observe(host);
       changes.observe(host, { childList: true });
       destroyRef.onDestroy(() => {

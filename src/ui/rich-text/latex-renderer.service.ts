@@ -14,6 +14,8 @@ interface Typesetter {
 declare const window: { MathJax?: Typesetter | typeof TypesetterConfig };
 
 const ScriptId = 'typesetter-script';
+/** Enough for the cards around the one that is learned. */
+const MAX_REMEMBERED_TEXTS = 30;
 
 /** Replaces TeX and MathML on the page by drawings, one request after the other. */
 @Injectable({ providedIn: 'root' })
@@ -24,6 +26,15 @@ export class LatexRendererService {
   /** In the order in which they get their turn. */
   private readonly waiting = new Set<Element>();
   private isRendering = false;
+  /** By their HTML. */
+  private readonly renderedTexts = new Map<string, DocumentFragment>();
+
+  /** Draws at once what was typeset lately elsewhere, so that no source shows where a card takes another's place. */
+  renderFromMemory(element: Element): boolean {
+    const rendered = hasFormula(element) && this.renderedTexts.get(element.innerHTML);
+    if (rendered) element.replaceChildren(rendered.cloneNode(true));
+    return !!rendered;
+  }
 
   renderLatex(elements: readonly Element[]): void {
     const withFormulas = elements.filter(hasFormula);
@@ -51,8 +62,10 @@ export class LatexRendererService {
         // Commands and labels that one card defines must not reach the next
         typesetter.texReset();
         typesetter.tex2mml('\\begingroupSandbox');
+        const html = element.innerHTML;
         await typesetter.typesetPromise([element]);
         typesetter.typesetClear();
+        this.remember(html, element);
       } catch (error) {
         this.loggerService.error(`Typesetting failed: ${(error as Error).message}`);
       }
@@ -60,6 +73,16 @@ export class LatexRendererService {
       await sleep(0);
     }
     this.isRendering = false;
+  }
+
+  private remember(html: string, element: Element): void {
+    // The element may have got another text meanwhile
+    if (hasFormula(element) || !element.querySelector('mjx-container')) return;
+    const rendered = document.createDocumentFragment();
+    rendered.append(...[...element.childNodes].map((node) => node.cloneNode(true)));
+    this.renderedTexts.set(html, rendered);
+    const [oldest] = this.renderedTexts.keys();
+    if (oldest !== undefined && this.renderedTexts.size > MAX_REMEMBERED_TEXTS) this.renderedTexts.delete(oldest);
   }
 
   private postpone(): void {

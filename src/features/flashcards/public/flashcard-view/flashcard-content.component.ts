@@ -76,7 +76,7 @@ export class FlashcardContentComponent {
   /** Asks for the question. */
   readonly questionAnswerSwap = input(false);
   /** While the card is dragged. */
-  readonly scrollingDisabled = input(false);
+  readonly scrollingDisabled = input(false, { transform: booleanAttribute });
   readonly mode = input<FlashcardMode>(FlashcardMode.NORMAL);
   /** The learner works with this view; others only lie below it. */
   readonly sendAdEvents = input(false, { transform: booleanAttribute });

@@ -23,6 +23,7 @@ export class FlippableCardBackDirective {}
         <div class="card-surface"><ng-content select="[appFlippableCardBack]" /></div>
       </div>
     </div>
+    <div class="shadow"></div>
   `,
   styleUrls: ['./card-surface.css', './flippable-card.component.css'],
 })

@@ -15,8 +15,11 @@ import { FlashcardEditData } from '@/models/flashcard-edit';
 import { Studyset } from '@/models/studyset';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { Tag } from '@/models/tag';
+import { User } from '@/models/user';
+import { UserUpdateBuilder } from '@/models/user-update.builder';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { studysetsFeature } from '@/data/store/studysets/studysets.slice';
+import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { userFeature } from '@/data/store/user/user.slice';
 import { DatabaseService } from '@/data/device/database/database.service';
 import { sql } from '@/data/device/database/sql';
@@ -25,10 +28,13 @@ import { provideDeviceDatabase, waitingActions } from '@/data/device/device-data
 import { FlashcardsOfflineService } from '@/data/device/flashcards-offline.service';
 import { FlashcardsRepository } from '@/data/device/flashcards.repository';
 import { LastSyncRepository } from '@/data/device/last-sync.repository';
+import { OfflineActionsService } from '@/data/device/offline-actions.service';
 import { StudysetsOfflineService } from '@/data/device/studysets-offline.service';
 import { SyncDataDeletionService } from '@/data/device/sync-data-deletion.service';
 import { TagsRepository } from '@/data/device/tags.repository';
+import { UserOfflineService } from '@/data/device/user-offline.service';
 import { DevelopmentBackend, TestAccount } from './development-backend.testing';
+import { GlobalSynchronizationService } from './global-synchronization.service';
 import { readStudysetAnswer } from './studyset-answer';
 import { StudysetSynchronizationService } from './studyset-synchronization.service';
 
@@ -327,4 +333,21 @@ it('asks again for what an answer held back or got wrong', async () => {
   }
   await sync().synchronizeStudyset(root.id);
   expect(await lastSync()).toBeGreaterThan(before);
+});
+
+it('tells the server what users have changed of themselves', async () => {
+  start(nodeSqlite());
+  const getUser = async () =>
+    User.fromJson(await backend.ask(account, `users/${account.id}/?mobile=true`, { version: '2.0' }));
+  const user = await TestBed.inject(UserOfflineService).mirror(await getUser());
+  TestBed.inject(UserStoreFacade).setUser(user);
+  const builder = new UserUpdateBuilder(user).firstName('Ada').language('fr').classLevel(11);
+  await TestBed.inject(UserOfflineService).updateUser(builder);
+  await TestBed.inject(OfflineActionsService).onGlobalTimeslotCreated('learn', new Date(), new Date());
+
+  await TestBed.inject(GlobalSynchronizationService).synchronizeGlobalChanges();
+  const changed = { appUser: { firstName: 'Ada' }, language: 'fr', classLevel: 11 };
+  expect(await getUser()).toMatchObject(changed);
+  expect(await TestBed.inject(UserOfflineService).getUser()).toMatchObject(changed);
+  expect(await waitingActions()).toEqual([]);
 });

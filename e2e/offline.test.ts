@@ -1,22 +1,6 @@
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
-<<<<<<< HEAD
 import { countOnPhone, goOffline, queryPhone, usePhone } from './phone.ts';
-=======
-import { queryPhone, setConnection, usePhone } from './phone.ts';
-
-/** Undefined until the app has made its tables. */
-const count = async (page: Page, table: string) => {
-  const tables = await queryPhone(page, `SELECT name FROM sqlite_master WHERE name = '${table}'`);
-  return tables.length ? (await queryPhone(page, `SELECT * FROM ${table}`)).length : undefined;
-};
-
-/** Also for requests that the app tries all the same. */
-async function goOffline(page: Page): Promise<void> {
-  await page.route('**/api/**', (route) => route.abort());
-  await setConnection(page, 'none');
-}
->>>>>>> e1d30c9 (Find the button of the form in journeys, and wait for the phone's tables and the socket)
 
 test('a phone without a connection knows whose it is, and what they have changed, also after a crash', async ({
   page,
@@ -45,12 +29,8 @@ test('a studyset that was made without a connection is there after a crash', asy
   await goOffline(page);
   await page.getByTestId('tabs-button-create').click();
   await page.getByLabel('Name').fill('Made on the bus');
-<<<<<<< HEAD
   // The library behind it has one, too
   await page.getByRole('button', { name: 'Create study set' }).last().click();
-=======
-  await page.locator('#create_new_studyset_button').click();
->>>>>>> e1d30c9 (Find the button of the form in journeys, and wait for the phone's tables and the socket)
   await expect(page).toHaveURL(/\/studyset\/-1/);
   await page.reload();
   await expect(page.getByText('Made on the bus').first()).toBeVisible();

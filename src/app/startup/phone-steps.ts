@@ -21,8 +21,11 @@ const AFTER_TABS_PRIORITY = -2;
 
 /** What only a phone has. */
 export const phoneSteps: readonly StartupStep[] = [
-  // It opens while the first requests are on their way
-  () => inject(DatabaseService),
+  // It opens while the first requests are on their way, and ends what a logout began. It reports its failures itself
+  () =>
+    void inject(DatabaseService)
+      .clearDataOfFormerUser()
+      .catch(() => undefined),
   () => StatusBar.setStyle({ style: Style.Dark }),
   followKeyboard,
   followBackButton,

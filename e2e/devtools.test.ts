@@ -47,6 +47,7 @@ test('the developer tools open from either edge of the screen, and what is set t
   const option = page.getByRole('button', { name: 'University student' });
   await expect(option).toBeVisible();
   await open.click();
+  await expect(panel.getByRole('heading', { name: 'Quillora Dev Tools' })).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(panel).toBeHidden();
   await expect(option).toBeVisible();

@@ -3,7 +3,12 @@ import { logIn } from './log-in.ts';
 
 test('the filter dialog decides which cards the list shows, and resets also what was searched', async ({ page }) => {
   const account = await logIn(page);
-  const cards = ['Mitosis | Two cells | # Cells', 'Osmosis | Water moves | # Cells', 'Mole | 6.022e23', 'Ion | Charged'];
+  const cards = [
+    'Mitosis | Two cells | # Cells',
+    'Osmosis | Water moves | # Cells',
+    'Mole | 6.022e23',
+    'Ion | Charged',
+  ];
   const id = await account.addStudyset({ cards, ratings: '02-3' });
   await page.goto(`/studyset/${id}?selection=flashcards`);
   const list = page.locator('ion-router-outlet > :not(.ion-page-hidden) app-flashcard-list');
@@ -16,6 +21,9 @@ test('the filter dialog decides which cards the list shows, and resets also what
   await dialog.getByRole('button', { name: 'Tags' }).click();
   await subPage.getByRole('button', { name: 'Cells (2)' }).click();
   await subPage.getByRole('button', { name: 'Back' }).click();
+  await dialog.getByRole('button', { name: 'Order' }).click();
+  // The second tap must not open what lies below the page
+  await subPage.getByRole('button', { name: 'Oldest first' }).dblclick();
   await dialog.getByRole('button', { name: 'Rating' }).click();
   await subPage.getByRole('button', { name: 'Got it' }).click();
   await subPage.getByRole('button', { name: 'Back' }).click();

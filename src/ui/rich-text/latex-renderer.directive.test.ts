@@ -34,7 +34,9 @@ beforeEach(() => {
     },
   );
   TestBed.configureTestingModule({
-    providers: [{ provide: LatexRendererService, useValue: { renderLatex, forget: vi.fn() } }],
+    providers: [
+      { provide: LatexRendererService, useValue: { renderLatex, renderFromMemory: () => false, forget: vi.fn() } },
+    ],
   });
   fixture = TestBed.createComponent(HostComponent);
 });

@@ -10,6 +10,7 @@ import {
 import { FlashcardOrderMode } from '@/models/flashcard-order-mode';
 import { StudysetFactory } from '@/models/studyset.factory';
 import { AnalyticsService } from '@/session/analytics.service';
+import { createFakeModal } from '@/ui/overlays/fake-modal.testing';
 import { ModalController } from '@/ui/overlays/overlay-controllers';
 import { FlashcardFilterModalService } from './flashcard-filter-modal.service';
 
@@ -26,11 +27,7 @@ describe('FlashcardFilterModalService', () => {
   function showModal(location: FlashcardLocation, answer: FlashcardFilterSettings | undefined) {
     const analytics = new FakeAnalytics();
     const dismissed = Promise.withResolvers<void>();
-    const modal = Object.assign(document.createElement('div'), {
-      present: async () => undefined,
-      onWillDismiss: async () => ({ data: answer }),
-      onDidDismiss: () => dismissed.promise,
-    });
+    const modal = createFakeModal({ willDismiss: Promise.resolve({ data: answer }), didDismiss: dismissed.promise });
     TestBed.configureTestingModule({
       providers: [
         provideTexts(),

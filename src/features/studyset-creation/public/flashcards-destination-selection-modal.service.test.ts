@@ -11,6 +11,7 @@ import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
 import { Studyset } from '@/models/studyset';
 import { StudysetFactory } from '@/models/studyset.factory';
+import { createFakeModal } from '@/ui/overlays/fake-modal.testing';
 import { ModalController } from '@/ui/overlays/overlay-controllers';
 import { UtilsService } from '@/ui/overlays/utils.service';
 import type { ContentDestinationClosing } from '../content-destination/content-destination.service';
@@ -39,12 +40,7 @@ describe('FlashcardsDestinationSelectionModalService', () => {
 
   beforeEach(() => {
     isConnected = true;
-    const create = async () =>
-      Object.assign(document.createElement('ion-modal'), {
-        present: async () => undefined,
-        onWillDismiss: async () => ({ data: closing }),
-        onDidDismiss: async () => ({ data: closing }),
-      });
+    const create = async () => createFakeModal({ willDismiss: Promise.resolve({ data: closing }) });
     TestBed.configureTestingModule({
       providers: [
         provideStore({ [studysetsFeature.name]: studysetsFeature.reducer }),

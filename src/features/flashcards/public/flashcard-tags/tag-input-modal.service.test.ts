@@ -10,6 +10,7 @@ import { Flashcard } from '@/models/flashcard';
 import { FlashcardFactory } from '@/models/flashcard.factory';
 import { Studyset } from '@/models/studyset';
 import { StudysetFactory } from '@/models/studyset.factory';
+import { createFakeModal } from '@/ui/overlays/fake-modal.testing';
 import { ModalController } from '@/ui/overlays/overlay-controllers';
 import { UtilsService } from '@/ui/overlays/utils.service';
 import { TagInputModalProps, TagInputModalService } from './tag-input-modal.service';
@@ -30,10 +31,7 @@ describe('changed tags of a card', () => {
     const create = async ({ componentProps }: { componentProps: TagInputModalProps }) => {
       const { delegate, tags } = componentProps;
       if (adds) delegate.setTagsFromModal([{ ...tag(adds), isSelfApplied: true }, ...tags]);
-      const modal = document.createElement('div');
-      // Until then taps are ignored, also those of other tests
-      const present = async () => modal.dispatchEvent(new Event('willPresent'));
-      return Object.assign(modal, { present, onWillDismiss: async () => ({}) });
+      return createFakeModal();
     };
     const dataService = { updateFlashcardTags };
     TestBed.configureTestingModule({

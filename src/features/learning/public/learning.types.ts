@@ -20,6 +20,12 @@ export type TypedAnswerMode = (typeof TypedAnswerMode)[keyof typeof TypedAnswerM
 export const FlashcardAdState = { NO_AD: 0, FIRST_AD: 1, SECOND_AD: 2 } as const;
 export type FlashcardAdState = (typeof FlashcardAdState)[keyof typeof FlashcardAdState];
 
+/** Advertisements come in pairs. */
+export function getNextFlashcardAdState(state: FlashcardAdState): FlashcardAdState {
+  if (state === FlashcardAdState.NO_AD) return FlashcardAdState.FIRST_AD;
+  return state === FlashcardAdState.FIRST_AD ? FlashcardAdState.SECOND_AD : FlashcardAdState.NO_AD;
+}
+
 /** How a learner goes on after a finished chunk. */
 export const CelebrationAction = { LEARN: 'learn', REVIEW: 'review' } as const;
 export type CelebrationAction = (typeof CelebrationAction)[keyof typeof CelebrationAction];

@@ -1,0 +1,65 @@
+import { Injectable, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { Advertisement } from '@/models/advertisement';
+import { Flashcard } from '@/models/flashcard';
+import { AdFlashcardProvider } from '@/models/flashcard.factory';
+import { AD_FLASHCARD_ID, isAdFlashcard } from '@/models/flashcard-type';
+
+const DEFAULT_OFFSET = 10;
+const DEFAULT_INTERVAL = 50;
+
+/** When an advertisement comes between the cards of one session, and which. The page of the session provides it. */
+@Injectable()
+export class FlashcardsAdService {
+  private readonly user = toSignal(inject(UserStoreFacade).userUnfiltered$);
+  private ads: readonly Advertisement[] = [];
+  private adIndex = -1;
+  private nextAdFlashcard: Flashcard | undefined;
+  /** Steps since the last one. */
+  private flashcardAdCounter = 1;
+  private hasShownAds = false;
+
+  /** Without any the session goes on without them. */
+  setAds(ads: readonly Advertisement[]): void {
+    this.ads = ads;
+    this.setNextAd();
+  }
+
+  /** To be called once for each step. True twice in a row: they come in pairs. */
+  isTimeForNextAd(): boolean {
+    const interval = this.getCurrentInterval();
+    if (!this.nextAdFlashcard || this.flashcardAdCounter < interval) {
+      this.flashcardAdCounter++;
+      return false;
+    }
+    if (this.flashcardAdCounter === interval) this.flashcardAdCounter++;
+    else {
+      this.flashcardAdCounter = 0;
+      this.hasShownAds = true;
+    }
+    return true;
+  }
+
+  getAdFlashcard(id: number | undefined): Flashcard | undefined {
+    return id === AD_FLASHCARD_ID ? this.nextAdFlashcard : undefined;
+  }
+
+  /** To be called with every card that is shown. */
+  setNextAdIfNecessary(flashcard: Flashcard): void {
+    if (isAdFlashcard(flashcard)) this.setNextAd();
+  }
+
+  private setNextAd(): void {
+    this.adIndex = (this.adIndex + 1) % (this.ads.length || 1);
+    const ad = this.ads[this.adIndex];
+    if (ad) this.nextAdFlashcard = AdFlashcardProvider.getFlashcardForAd(ad);
+  }
+
+  private getCurrentInterval(): number {
+    const settings = this.user()?.settings;
+    return this.hasShownAds
+      ? (settings?.flashcardAdInterval ?? DEFAULT_INTERVAL)
+      : (settings?.flashcardAdOffset ?? DEFAULT_OFFSET);
+  }
+}

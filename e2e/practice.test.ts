@@ -3,7 +3,8 @@ import { expect, test } from './journey.ts';
 import { type Account, logIn } from './log-in.ts';
 
 const pageOf = (page: Page) => page.locator('app-learn-flashcards-page');
-const question = (page: Page) => pageOf(page).getByTestId('swipeable-card').locator('.front').getByTestId('flashcard-body');
+const question = (page: Page) =>
+  pageOf(page).getByTestId('swipeable-card').locator('.front').getByTestId('flashcard-body');
 const ratings = async (account: Account) =>
   (await account.calls())
     .filter(({ method, path }) => method === 'PATCH' && /flashcards\/\d+\/$/.test(path))
@@ -26,7 +27,10 @@ test('a practice leads through all cards, keeps each rating once, and ends on th
 
   await pageOf(page).getByRole('button', { name: 'Previous' }).click();
   await expect(question(page)).toContainText('Question 4');
-  await expect(pageOf(page).getByRole('button', { name: 'Got it', exact: true })).toHaveAttribute('aria-pressed', 'true');
+  await expect(pageOf(page).getByRole('button', { name: 'Got it', exact: true })).toHaveAttribute(
+    'aria-pressed',
+    'true',
+  );
   await pageOf(page).getByRole('button', { name: 'Next' }).click();
   await expect(question(page)).toContainText('Question 5');
 

@@ -61,7 +61,8 @@ export function deliverFlashcards(
   const hasNewPage = deliveredCount > 0 && flashcardIds.length > deliveredCount;
   const ids = [...firstIds, ...flashcardIds.filter((id) => !firstIds.includes(id))];
   // The list may have begun with a chosen card, which now stands elsewhere
-  const index = hasNewPage && isAtEnd ? deliveredCount - 1 : findPlace(session, ids, flashcardIds.length < deliveredCount);
+  const index =
+    hasNewPage && isAtEnd ? deliveredCount - 1 : findPlace(session, ids, flashcardIds.length < deliveredCount);
   const delivered = { ...session, deliveredCount: flashcardIds.length, flashcardPage: pageNumber };
   return { ...changeList(delivered, ids, index, isAdDue), flashcardsOnAllPagesCount: totalCount };
 }

@@ -90,9 +90,7 @@ export class LearnFlashcardsPageStore {
   readonly currentFlashcard = toSignal(this.currentFlashcard$);
   readonly nextFlashcard = toSignal(this.nextFlashcard$);
   readonly previousFlashcard = toSignal(this.followFlashcard(({ previousFlashcardId }) => previousFlashcardId));
-  readonly studyset = toSignal(
-    this.studysetId$.pipe(switchMap((id) => this.studysetsStoreFacade.studysetById(id))),
-  );
+  readonly studyset = toSignal(this.studysetId$.pipe(switchMap((id) => this.studysetsStoreFacade.studysetById(id))));
   readonly flashcardMode = computed(() =>
     isOwnStudyset(this.studyset()) ? FlashcardMode.NORMAL : FlashcardMode.CONSUMER_STUDYSET,
   );

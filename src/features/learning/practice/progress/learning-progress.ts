@@ -20,10 +20,7 @@ export function learningProgressPercent({
   flashcardTrashCount,
   flashcardGoodCount,
   flashcardMediumCount,
-}: Pick<
-  Studyset,
-  'flashcardCount' | 'flashcardTrashCount' | 'flashcardGoodCount' | 'flashcardMediumCount'
->): number {
+}: Pick<Studyset, 'flashcardCount' | 'flashcardTrashCount' | 'flashcardGoodCount' | 'flashcardMediumCount'>): number {
   return toPercent(flashcardGoodCount + 0.5 * flashcardMediumCount, flashcardCount - flashcardTrashCount);
 }
 

@@ -56,7 +56,7 @@ describe('AnalyticsService', () => {
 
   const sentProperties = () => trackAmplitudeEvent.mock.calls.at(-1)?.[2];
 
-  it('adds what is known of the device and the open studyset, for product analytics only', () => {
+  it('adds what is known of the device and the open studyset, for product analytics only', async () => {
     const service = create();
     const [maintopic] = Maintopic.listFromJson([
       { id: 3, name_localized: { en: 'Physics', de: 'Physik' }, category: 8 },
@@ -68,7 +68,10 @@ describe('AnalyticsService', () => {
 
     studysetId$.next('5');
     service.trackEvent({ action: 'test', properties });
-    expect(trackAmplitudeEvent).toHaveBeenCalledExactlyOnceWith('m_test', 'MEDIUM', expect.anything());
+    // Its code comes after the first screen
+    await vi.waitFor(() =>
+      expect(trackAmplitudeEvent).toHaveBeenCalledExactlyOnceWith('m_test', 'MEDIUM', expect.anything()),
+    );
     expect(sentProperties()).toMatchObject({
       source: 'feed',
       device: 'tablet',
@@ -83,6 +86,7 @@ describe('AnalyticsService', () => {
 
     studysetId$.next(undefined);
     service.trackEvent({ action: 'test', priority: 'LOW' });
+    await vi.waitFor(() => expect(trackAmplitudeEvent).toHaveBeenCalledTimes(2));
     expect(sentProperties()).toEqual({ device: 'tablet', platform: 'Android', offline: true, eventPrio: 'LOW' });
   });
 

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, injectAsync } from '@angular/core';
 import { distinctUntilChanged, map, of, startWith, switchMap } from 'rxjs';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
 import { EventPriority, EventProperties, TrackedEvent } from '@/core/analytics/analytics-event';
@@ -19,7 +19,7 @@ import { getStudysetEventProperties } from '@/models/studyset-event-properties';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { AmplitudeService } from './amplitude.service';
+import type { AmplitudeService } from './amplitude.service';
 
 /** Firebase cuts longer names. */
 const MAX_NAME_LENGTH = 40;
@@ -30,7 +30,10 @@ const MAX_NAME_LENGTH = 40;
  */
 @Injectable({ providedIn: 'root' })
 export class AnalyticsService extends AnalyticsBaseService {
-  private readonly amplitudeService = inject(AmplitudeService);
+  /** The first screen does not wait for its code. What is reported before keeps its order. */
+  private readonly getAmplitudeService = injectAsync(() =>
+    import('./amplitude.service').then((m) => m.AmplitudeService),
+  );
   private readonly facebookAnalyticsService = inject(FacebookAnalyticsService);
   private readonly firebaseAnalyticsService = inject(FirebaseAnalyticsService);
   private readonly singularService = inject(SingularService);
@@ -68,7 +71,8 @@ export class AnalyticsService extends AnalyticsBaseService {
   /** Starts product analytics. Never fails. */
   async initAmplitude(): Promise<void> {
     try {
-      await this.amplitudeService.initAmplitude({ shouldTrackEvents: this.environment.reportEventsToAmplitude });
+      const amplitudeService = await this.getAmplitudeService();
+      await amplitudeService.initAmplitude({ shouldTrackEvents: this.environment.reportEventsToAmplitude });
     } catch (error) {
       return this.loggerService.warn('Error: initAmplitude', error);
     }
@@ -83,8 +87,10 @@ export class AnalyticsService extends AnalyticsBaseService {
       this.loggerService.warn(
         `Event name "${name}" is too long and will be cut of. Limit: ${MAX_NAME_LENGTH}. Actual length: ${name.length}`,
       );
-    if (this.environment.reportEventsToAmplitude)
-      this.amplitudeService.trackAmplitudeEvent(name, priority, { ...properties, ...this.defaultProperties(priority) });
+    if (this.environment.reportEventsToAmplitude) {
+      const allProperties = { ...properties, ...this.defaultProperties(priority) };
+      this.tellAmplitude((service) => service.trackAmplitudeEvent(name, priority, allProperties));
+    }
     this.trackFirebaseEvent(action, properties);
   }
 
@@ -101,13 +107,19 @@ export class AnalyticsService extends AnalyticsBaseService {
     this.firebaseAnalyticsService.setScreenName(name);
   }
   setAmplitudeUserProperty(name: string, value: unknown): void {
-    this.amplitudeService.setAmplitudeUserProperty(name, value);
+    this.tellAmplitude((service) => service.setAmplitudeUserProperty(name, value));
   }
 
   linkUserId(id: number): void {
-    this.amplitudeService.linkAmplitudeUserId(id);
+    this.tellAmplitude((service) => service.linkAmplitudeUserId(id));
     this.firebaseAnalyticsService.setUserId(id);
     this.singularService.setCustomUserId(id);
+  }
+
+  private tellAmplitude(tell: (service: AmplitudeService) => void): void {
+    this.getAmplitudeService()
+      .then(tell)
+      .catch((error: unknown) => this.loggerService.warn('Product analytics:', error));
   }
 
   private defaultProperties(priority: EventPriority): EventProperties {
@@ -127,7 +139,7 @@ export class AnalyticsService extends AnalyticsBaseService {
   /** Joins what is known of an advertisement with what its users do. */
   private async linkDeviceIdToSingular(): Promise<void> {
     try {
-      const deviceId = await this.amplitudeService.getDeviceId();
+      const deviceId = await (await this.getAmplitudeService()).getDeviceId();
       if (deviceId) await this.singularService.setGlobalProperty('amplitudeDeviceId', deviceId);
     } catch (error) {
       this.loggerService.warn('The device id did not reach Singular:', error);

@@ -39,6 +39,8 @@ test('the way back from the e-mail screens leads to the choice before them, also
   await expect(page.locator('app-email-login').getByLabel('Email')).toBeVisible();
   await pressBack(page);
   await expect(page).toHaveURL('/get-started/login');
+  // A press while the page is still leaving counts for that one
+  await expect(page.locator('app-email-login')).toHaveCount(0);
   await pressBack(page);
   await expect(page).toHaveURL('/get-started');
 });

@@ -34,7 +34,7 @@ test('a practice leads through all cards, keeps each rating once, and ends on th
   await pageOf(page).getByRole('button', { name: 'Next' }).click();
   await expect(question(page)).toContainText('Question 5');
 
-  await pageOf(page).getByTestId('flashcard-more-button').first().click();
+  await pageOf(page).getByTestId('swipeable-card').getByRole('button', { name: 'Options' }).click();
   await page.getByTestId('context-menu-option-delete').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(question(page)).toContainText('Question 1');

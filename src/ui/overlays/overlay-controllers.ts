@@ -62,8 +62,10 @@ function injectDelegateFactory(overlayMember: 'modal' | 'popover') {
 
 /** Until an overlay covers what has opened it, a second tap there would open it twice. */
 export async function createForOneTap<Overlay extends HTMLElement>(create: () => Promise<Overlay>): Promise<Overlay> {
-  const hearTaps = () => document.removeEventListener('click', ignoreTap, true);
-  document.addEventListener('click', ignoreTap, true);
+  // Kept, since the page may be gone by the time that the wait ends
+  const page = document;
+  const hearTaps = () => page.removeEventListener('click', ignoreTap, true);
+  page.addEventListener('click', ignoreTap, true);
   // Whatever goes wrong
   setTimeout(hearTaps, MAX_WAIT_FOR_OVERLAY);
   const overlay = await create();

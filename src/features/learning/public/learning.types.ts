@@ -29,3 +29,7 @@ export function getNextFlashcardAdState(state: FlashcardAdState): FlashcardAdSta
 /** How a learner goes on after a finished chunk. */
 export const CelebrationAction = { LEARN: 'learn', REVIEW: 'review' } as const;
 export type CelebrationAction = (typeof CelebrationAction)[keyof typeof CelebrationAction];
+
+/** What a session of spaced repetition is about: new cards, or those that are due. */
+export const SpacedRepetitionMode = { LEARN: 'learn', REVIEW: 'review' } as const;
+export type SpacedRepetitionMode = (typeof SpacedRepetitionMode)[keyof typeof SpacedRepetitionMode];

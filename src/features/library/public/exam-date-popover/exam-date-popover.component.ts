@@ -6,13 +6,14 @@ import { Studyset } from '@/models/studyset';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { AnalyticsService } from '@/session/analytics.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
+import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { DateInputComponent } from '@/ui/widgets/date-time-input/date-input.component';
 
 @Component({
   selector: 'app-exam-date-popover',
-  imports: [ButtonComponent, DateInputComponent, TranslatePipe],
+  imports: [ButtonComponent, DateInputComponent, IconButtonComponent, TranslatePipe],
   templateUrl: './exam-date-popover.component.html',
   styleUrl: './exam-date-popover.component.css',
 })

@@ -1,10 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { EventPriority } from '@/core/analytics/analytics-event';
+import { AnalyticsEvent, EventPriority, EventProperties } from '@/core/analytics/analytics-event';
 import { FeedbackState, FeedbackStateInteractTrackingValues } from '@/models/feedback-state';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardType, getFlashcardType, isAdFlashcard } from '@/models/flashcard-type';
+import { Studyset } from '@/models/studyset';
 import { AnalyticsService } from '@/session/analytics.service';
-import { FlashcardTransitionRequest } from '../learning.types';
+import { FlashcardTransitionRequest, SpacedRepetitionMode } from '../learning.types';
 
 export interface FlashcardInteraction {
   readonly flashcard: Flashcard;
@@ -15,6 +16,14 @@ export interface FlashcardInteraction {
   readonly mode: string;
   readonly action: string;
   readonly isGivenAnswerCorrect?: boolean;
+}
+
+export interface SpacedRepetitionStart {
+  /** Where the learner came from. */
+  readonly source: string | undefined;
+  readonly mode: SpacedRepetitionMode;
+  /** What the learner is about to do; follows from the mode unless given. */
+  readonly intent?: string;
 }
 
 const toTrackingValue = (state: FeedbackState) => FeedbackStateInteractTrackingValues[state] ?? null;
@@ -59,5 +68,40 @@ export class FlashcardsAnalyticsService {
   }
   trackPracticeQuitEvent(flashcardsStudied: Readonly<Record<string, number>>): void {
     this.analyticsService.trackEvent({ action: 'flashcards_practice_quit', properties: { flashcardsStudied } });
+  }
+
+  trackSpacedRepetitionStartEvent(studyset: Studyset, { source, mode, intent }: SpacedRepetitionStart): void {
+    const isReview = mode === SpacedRepetitionMode.REVIEW;
+    this.analyticsService.trackEvent({
+      action: AnalyticsEvent.SPACED_REPETITION_SESSION_START,
+      properties: {
+        createTime: studyset.created,
+        flashcardCount: studyset.flashcardCount,
+        intent: intent ?? (isReview ? 'review' : 'learn_more'),
+        source,
+        mode,
+        ...(isReview && {
+          flashcardsDueForReview: studyset.repetitionCount,
+          lastRepetitionSession: studyset.lastRepetitionSession,
+        }),
+      },
+    });
+  }
+  trackSpacedRepetitionQuitEvent(properties: EventProperties): void {
+    this.analyticsService.trackEvent({ action: AnalyticsEvent.SPACED_REPETITION_QUIT, properties });
+  }
+  trackPauseSpacedRepetitionEvent(): void {
+    this.analyticsService.trackEvent({ action: 'spaced-repetition_settings_pause' });
+  }
+  trackResetSpacedRepetitionEvent(studyset: Studyset): void {
+    this.analyticsService.trackEvent({
+      action: 'spaced-repetition_settings_reset',
+      properties: {
+        flashcards_count: studyset.flashcardCount,
+        flashcards_due_for_review: studyset.repetitionCount,
+        age_of_set: studyset.created,
+        lastRepetitionSession: studyset.lastRepetitionSession,
+      },
+    });
   }
 }

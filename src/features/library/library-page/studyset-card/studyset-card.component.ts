@@ -5,7 +5,6 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ElementId } from '@/core/util/element-ids';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { DeferredTutorialService } from '@/features/guidance/public/deferred-tutorial.service';
-import { showReviewBadge } from '@/models/spaced-repetition-progress';
 import { isContextMenuIconVisible, isFavoriteStudyset } from '@/models/studyset-predicates';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
@@ -13,6 +12,7 @@ import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { PreventParentActivatedDirective } from '@/ui/kit/prevent-parent-activated/prevent-parent-activated.directive';
 import { SyncButtonComponent } from '@/ui/kit/sync-button/sync-button.component';
 import { SpacedRepetitionBadgeComponent } from '@/ui/widgets/studyset-badges/spaced-repetition-badge.component';
+import { SpacedRepetitionUtilService } from '@/features/learning/public/spaced-repetition/spaced-repetition-util.service';
 import { StudysetCardFavoriteSectionComponent } from '../../public/studyset-card/studyset-card-favorite-section.component';
 import { StudysetCardPresentationComponent } from '../../public/studyset-card/studyset-card-presentation.component';
 import { StudysetActionsService } from '../../studyset-actions/studyset-actions.service';
@@ -60,7 +60,7 @@ export class StudysetCardComponent {
   protected readonly isPupil = toSignal(inject(UserStoreFacade).isPupil$, { initialValue: false });
   protected readonly isFavorite = computed(() => isFavoriteStudyset(this.studyset()));
   protected readonly hasMenu = computed(() => isContextMenuIconVisible(this.studyset()));
-  protected readonly isDue = computed(() => showReviewBadge(this.studyset()));
+  protected readonly isDue = computed(() => SpacedRepetitionUtilService.showReviewBadge(this.studyset()));
   protected readonly elementId = computed(() => (this.isFavorite() ? ElementId.STUDYSET_CARD_FAVORITE : undefined));
 
   constructor() {

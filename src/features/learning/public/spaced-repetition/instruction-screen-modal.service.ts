@@ -1,0 +1,92 @@
+import { Injectable, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Observable, defer, finalize, from, switchMap, throwError } from 'rxjs';
+import { BrowserStorageService } from '@/core/storage/browser-storage.service';
+import { SharedStorageKey } from '@/core/storage/storage-keys';
+import { AbTestService } from '@/session/ab-test.service';
+import { ExperimentFlag } from '@/session/experiments';
+import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
+
+export const InstructionScreenId = { SPACED_REPETITION: 'SPACED_REPETITION' } as const;
+export type InstructionScreenId = (typeof InstructionScreenId)[keyof typeof InstructionScreenId];
+
+export interface InstructionSlide {
+  readonly subtitleTranslationKey: string;
+  readonly textTranslationKey: string;
+  readonly imageSrc: string;
+  /** The text is the address. */
+  readonly linkTranslationKey?: string;
+  readonly linkTextTranslationKey?: string;
+}
+
+export interface InstructionScreen {
+  readonly slides: readonly InstructionSlide[];
+  /** Offers to leave on the last slide, too. */
+  readonly showConfirmButton?: boolean;
+  readonly confirmTranslationKey?: string;
+  readonly dismissTranslationKey?: string;
+}
+
+/** Full-screen introductions, each shown the first time that somebody meets what it is about on this device. */
+@Injectable({ providedIn: 'root' })
+export class InstructionScreenModalService {
+  private readonly platformModalService = inject(PlatformModalService);
+  private readonly browserStorageService = inject(BrowserStorageService);
+  private readonly experiment = toSignal(
+    from(inject(AbTestService).getExperimentValue(ExperimentFlag.LEARN_MODES_RENAMING)),
+  );
+
+  shouldShowInstructionScreenModal(id: InstructionScreenId): boolean {
+    return !this.getSeenIds().includes(id);
+  }
+
+  /** Emits true when the learner has gone through or skipped it, false when they went back. */
+  showModal(id: InstructionScreenId): Observable<boolean | undefined> {
+    const screen = this.getScreens()[id];
+    if (!screen) return throwError(() => new Error(`No dialog config found for ${id}`));
+    return defer(() => import('../../spaced-repetition/instruction-screen/instruction-screen-modal.component')).pipe(
+      switchMap(({ InstructionScreenModalComponent }) =>
+        this.platformModalService.schedule<boolean>({
+          component: InstructionScreenModalComponent,
+          data: { ...screen },
+          isFullscreenOnMobile: true,
+        }),
+      ),
+      finalize(() => this.addToSeenInstructionScreenIds(id)),
+    );
+  }
+
+  addToSeenInstructionScreenIds(id: InstructionScreenId): void {
+    this.browserStorageService.setItemLocalStorage(SharedStorageKey.SEEN_INSTRUCTION_SCREEN, [
+      ...this.getSeenIds(),
+      id,
+    ]);
+  }
+
+  private getSeenIds(): readonly string[] {
+    return this.browserStorageService.getItemLocalStorage(SharedStorageKey.SEEN_INSTRUCTION_SCREEN) ?? [];
+  }
+
+  private getScreens(): Readonly<Record<string, InstructionScreen>> {
+    const prefix = this.experiment()?.value === 'treatment' ? 'AB_' : '';
+    return {
+      [InstructionScreenId.SPACED_REPETITION]: {
+        slides: [
+          {
+            subtitleTranslationKey: 'INSTRUCTION_SCREEN.SPACED_REPETITION.SUBTITLE',
+            textTranslationKey: 'INSTRUCTION_SCREEN.SPACED_REPETITION.TEXT',
+            imageSrc: 'assets/new-illustrations/spacedRep_page1.svg',
+          },
+          {
+            subtitleTranslationKey: `INSTRUCTION_SCREEN.SPACED_REPETITION_2.${prefix}SUBTITLE`,
+            textTranslationKey: 'INSTRUCTION_SCREEN.SPACED_REPETITION_2.TEXT',
+            imageSrc: 'assets/new-illustrations/spacedRep_page2.svg',
+          },
+        ],
+        showConfirmButton: true,
+        confirmTranslationKey: 'INSTRUCTION_SCREEN.SPACED_REPETITION.CONFIRM',
+        dismissTranslationKey: 'INSTRUCTION_SCREEN.SPACED_REPETITION.DISMISS',
+      },
+    };
+  }
+}

@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, of, switchMap } from 'rxjs';
+import { Studyset } from '@/models/studyset';
+import { NavigationService } from '@/session/navigation.service';
+import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
+import { CelebrationAction, SpacedRepetitionMode } from '../../public/learning.types';
+import { CelebrationScreenLearnComponent } from './celebration-screen-learn.component';
+
+export interface FinishedSession {
+  /** As it is after the session. */
+  readonly studyset: Studyset;
+  /** Whole seconds in which the cards were answered. */
+  readonly totalFlashcardTime: number;
+  readonly flashcardsLearnedInThisSessionCount: number;
+  /** Ratings that could not be saved. */
+  readonly updateErrorCount: number;
+}
+
+const ScreensByMode = {
+  [SpacedRepetitionMode.LEARN]: CelebrationScreenLearnComponent,
+  [SpacedRepetitionMode.REVIEW]: CelebrationScreenLearnComponent,
+};
+
+/** Celebrates a finished session, and lets the learner choose how to go on. */
+@Injectable({ providedIn: 'root' })
+export class CelebrationScreenModalService {
+  private readonly platformModalService = inject(PlatformModalService);
+  private readonly navigationService = inject(NavigationService);
+
+  /** Emits the mode of the next session, or once the app has left for the studyset's page. */
+  showCelebrationScreenModal(
+    mode: SpacedRepetitionMode,
+    session: FinishedSession,
+  ): Observable<CelebrationAction | boolean> {
+    return this.platformModalService
+      .schedule<{ readonly action?: CelebrationAction }>({
+        component: ScreensByMode[mode],
+        data: { ...session },
+        isFullscreenOnMobile: true,
+      })
+      .pipe(
+        switchMap((result) =>
+          result?.action ? of(result.action) : this.navigationService.navigateForwardToStudyset(session.studyset.id),
+        ),
+      );
+  }
+}

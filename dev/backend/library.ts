@@ -122,9 +122,10 @@ export function toStudysetsJson(account: Account, rows: readonly Studyset[]): Js
     const { id, parent_studyset_id: parentId } = studyset;
     const own = cards.get(id) ?? [];
     const rated = count(own, ({ state }) => [state]);
-    const learned = count(own, (card) => (card.spaced_repetition ? [card.spaced_repetition.sr_state] : []));
+    const shown = own.filter(({ state }) => state !== FeedbackState.HIDDEN);
+    const learned = count(shown, (card) => (card.spaced_repetition ? [card.spaced_repetition.sr_state] : []));
     const path = parentId ? [studysets.find(account, parentId), studyset] : [studyset];
-    const repetitions = own.flatMap((card) => card.spaced_repetition?.next_repetition ?? []);
+    const repetitions = shown.flatMap((card) => card.spaced_repetition?.next_repetition ?? []);
     return {
       ...studyset,
       repetition_count: own.filter(isDue).length,

@@ -20,7 +20,10 @@ export interface StudysetSource {
   /** How the cards are rated, over and over: 0 bad, 1 medium, 2 good, 3 hidden, "-" not yet. */
   readonly ratings?: string;
   readonly archived?: boolean;
-  /** Cards rated bad or medium are due, good ones rest. */
+  /**
+   * Switched on: cards rated bad or medium are due, good ones are learned and rest, the others are still to be learned.
+   * `record: { spaced_repetition: false }` pauses it.
+   */
   readonly spacedRepetition?: boolean;
   /** Who else is in its study group. */
   readonly members?: readonly PersonName[];
@@ -172,7 +175,9 @@ export const STUDYSETS: readonly StudysetSource[] = [
     colorId: 7,
     language: 'fr',
     daysSinceUse: 3,
-    ratings: '--2-1',
+    ratings: '2',
+    // All of it is learned and rests
+    spacedRepetition: true,
     consumers: 5,
     // Others think that it is French, and one takes it for Latin
     record: { subject_suggestions: { 900000: 7, 900001: 7, 900004: 9 } },

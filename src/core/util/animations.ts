@@ -9,9 +9,8 @@ export function place(element: HTMLElement, style: Keyframe): void {
  * way.
  */
 export async function animate(element: HTMLElement, from: Keyframe, to: Keyframe, duration: number): Promise<boolean> {
-  const wantsMotion = !matchMedia('(prefers-reduced-motion: reduce)').matches;
   const animation = element.animate([from, to], {
-    duration: wantsMotion ? duration : 1,
+    duration: orNoMotion(duration),
     easing: 'ease-out',
     fill: 'forwards',
   });
@@ -23,4 +22,9 @@ export async function animate(element: HTMLElement, from: Keyframe, to: Keyframe
   // What an animation holds outranks every later style
   place(element, to);
   return true;
+}
+
+/** Milliseconds of a movement, for people who want to see none. */
+export function orNoMotion(duration: number): number {
+  return matchMedia('(prefers-reduced-motion: reduce)').matches ? 1 : duration;
 }

@@ -1,0 +1,242 @@
+import { Component, DestroyRef, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Platform } from '@ionic/angular/platform';
+import { Observable, Subject, Subscription, filter, retry, switchMap, take, takeUntil, throwIfEmpty } from 'rxjs';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { MessageService } from '@/core/bus/message.service';
+import { LoggerService } from '@/core/errors/logger.service';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { TranslationService } from '@/core/i18n/translation.service';
+import { orElse } from '@/core/util/stream-operators';
+import { StudysetsService } from '@/data/api/studysets/studysets.service';
+import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-actions/flashcard-actions.service';
+import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flashcard-mode';
+import { FlashcardLocation } from '@/models/flashcard-filter-settings';
+import { isAdFlashcard } from '@/models/flashcard-type';
+import { RecordingTrigger } from '@/models/user-recording';
+import { NavigationService } from '@/session/navigation.service';
+import { ScreenRecordingService } from '@/session/screen-recording.service';
+import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
+import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
+import { EmoteGif } from '@/ui/kit/emotes/emote-gif';
+import { LoadingScreenComponent } from '@/ui/kit/loading-screen/loading-screen.component';
+import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
+import { FlashcardDataServiceDirectory } from '../../public/flashcard-data/flashcard-data-service.directory';
+import { SwipeableFlashcardComponent } from '../../public/flashcard-stack/swipeable-flashcard.component';
+import {
+  CelebrationAction,
+  FlashcardTransitionRequest,
+  SpacedRepetitionMode,
+  TypedAnswerMode,
+} from '../../public/learning.types';
+import { FlashcardsAdService } from '../../public/session/flashcards-ad.service';
+import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flashcards-analytics-accumulator.service';
+import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
+import { CelebrationScreenModalService } from '../celebration-screen/celebration-screen-modal.service';
+import { SpacedRepetitionProgressBarComponent } from '../progress-bar/spaced-repetition-progress-bar.component';
+import { SpacedRepetitionRatingBarComponent } from '../rating-bar/spaced-repetition-rating-bar.component';
+import { PillStatus } from '../repetition-run';
+import { FlashcardUpdateState, UnsavedRatingsService } from '../unsaved-ratings.service';
+import { SpacedRepetitionPageRatingService } from './spaced-repetition-page-rating.service';
+import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
+
+/** After the overlays, before the page. */
+const BACK_BUTTON_PRIORITY = 10;
+/** In milliseconds, until the studyset is asked for again. */
+const RETRY_DELAY = 3000;
+
+/** A session of spaced repetition: its cards come until each is known, and are then celebrated. */
+@Component({
+  selector: 'app-spaced-repetition-page',
+  imports: [
+    ButtonComponent,
+    IconButtonComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    LoadingScreenComponent,
+    SpacedRepetitionProgressBarComponent,
+    SpacedRepetitionRatingBarComponent,
+    SpinnerComponent,
+    SwipeableFlashcardComponent,
+    TranslatePipe,
+  ],
+  providers: [
+    FlashcardsAdService,
+    FlashcardsAnalyticsAccumulatorService,
+    SpacedRepetitionPageRatingService,
+    SpacedRepetitionPageStore,
+  ],
+  templateUrl: './spaced-repetition-page.component.html',
+  styleUrl: './spaced-repetition-page.component.css',
+})
+export class SpacedRepetitionPageComponent {
+  protected readonly store = inject(SpacedRepetitionPageStore);
+  private readonly appStoreFacade = inject(AppStoreFacade);
+  private readonly celebrationScreenModalService = inject(CelebrationScreenModalService);
+  private readonly flashcardActionsService = inject(FlashcardActionsService);
+  private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
+  private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
+  private readonly flashcardsAnalyticsService = inject(FlashcardsAnalyticsService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly messageService = inject(MessageService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly platform = inject(Platform);
+  private readonly ratingService = inject(SpacedRepetitionPageRatingService);
+  private readonly studysetDetailTrackingService = inject(StudysetDetailTrackingService);
+  private readonly studysetsService = inject(StudysetsService);
+  private readonly translationService = inject(TranslationService);
+  private readonly unsavedRatingsService = inject(UnsavedRatingsService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly stack = viewChild(SwipeableFlashcardComponent);
+
+  protected readonly EmoteGif = EmoteGif;
+  protected readonly FlashcardMode = FlashcardMode;
+  protected readonly PillStatus = PillStatus;
+  protected readonly TypedAnswerMode = TypedAnswerMode;
+  protected readonly isKeyboardVisible = toSignal(this.appStoreFacade.isKeyboardVisible$);
+  protected readonly canAnimate = signal(false);
+  protected readonly isAd = computed(() => isAdFlashcard(this.store.currentFlashcard()));
+  protected readonly nothingToDoKey = computed(() =>
+    this.store.mode() === SpacedRepetitionMode.REVIEW
+      ? 'CELEBRATION_SCREEN.REVIEW_COMPLETE'
+      : 'FLASHCARDS.LEARN_MODES_CAROUSEL.SPACED_REPETITION.ALL_LEARNED',
+  );
+  protected isGivenAnswerCorrect: boolean | undefined;
+  protected readonly updatingCount = computed(
+    () => this.store.progressChunkItems().filter(({ isUpdating }) => isUpdating).length,
+  );
+  private readonly left$ = new Subject<void>();
+  private hasLeft = false;
+  private backButton?: Subscription;
+
+  constructor() {
+    effect(() => {
+      // Also a stack that was away while cards were loaded
+      const stack = this.stack();
+      const presented = this.store.presented();
+      untracked(() => stack?.onNewFlashcard(presented?.flashcard));
+    });
+    toObservable(this.store.isFinished)
+      .pipe(
+        filter(Boolean),
+        switchMap(() => this.celebrate()),
+        takeUntil(this.left$),
+        takeUntilDestroyed(),
+      )
+      .subscribe((action) => {
+        if (typeof action !== 'string') return;
+        this.ratingService.reset();
+        this.store.startRun(action);
+      });
+    this.messageService.sendLearnFlashcardsPageOpenChange(true);
+    inject(DestroyRef).onDestroy(() => this.messageService.sendLearnFlashcardsPageOpenChange(false));
+    void inject(ScreenRecordingService).handleScreenRecording(RecordingTrigger.SPACED_REPETITION);
+  }
+
+  ionViewDidEnter(): void {
+    this.appStoreFacade.setSwipeGestureEnabled(false);
+    // The phone's own button goes back, too, unless a dialog takes it
+    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, (goBack) => {
+      this.leave();
+      goBack();
+    });
+    this.store.refreshCurrentFlashcard();
+  }
+  ionViewWillLeave(): void {
+    // The next page may switch it off again before this one has left
+    this.appStoreFacade.setSwipeGestureEnabled(true);
+    this.backButton?.unsubscribe();
+  }
+
+  protected async goBack(): Promise<void> {
+    if (!this.leave()) return;
+    this.messageService.sendOnUpdateSwipers();
+    await this.navigationService.goBack();
+  }
+
+  protected rate(request: FlashcardTransitionRequest): void {
+    if (this.canAnimate()) this.stack()?.animateToNextFlashcard(request);
+  }
+  protected onAnimationToNextFlashcardStarted(request: FlashcardTransitionRequest): void {
+    this.ratingService.rate(request, this.isGivenAnswerCorrect);
+    this.isGivenAnswerCorrect = undefined;
+  }
+
+  protected async openContextMenu(): Promise<void> {
+    const flashcard = this.store.currentFlashcard();
+    const studyset = this.store.studyset();
+    if (!flashcard || !studyset) return;
+    try {
+      const location = FlashcardLocation.SPACED_REPETITION;
+      const selection = await this.flashcardActionsService.showContextMenu(flashcard, studyset, location);
+      await this.flashcardActionsService.handleContextMenuAction(studyset, flashcard, selection);
+    } catch (error) {
+      this.loggerService.debug(error);
+    }
+  }
+
+  /** Emits how the learner goes on. */
+  private celebrate(): Observable<CelebrationAction | boolean> {
+    const id = this.store.studysetId()!;
+    return this.unsavedRatingsService.whenSettled(id).pipe(
+      switchMap((unsaved) =>
+        this.studysetsService.getStudyset(id).pipe(
+          throwIfEmpty(),
+          retry({ delay: RETRY_DELAY }),
+          take(1),
+          switchMap((studyset) => {
+            this.trackQuit();
+            return this.celebrationScreenModalService.showCelebrationScreenModal(this.store.mode(), {
+              studyset,
+              totalFlashcardTime: this.ratingService.totalTimeToAnswer,
+              flashcardsLearnedInThisSessionCount: this.store.progressChunkItems().length,
+              updateErrorCount: unsaved.length,
+            });
+          }),
+        ),
+      ),
+    );
+  }
+
+  /** The studyset's page has to show what was learned, once it has been saved. False for a second tap. */
+  private leave(): boolean {
+    if (this.hasLeft) return false;
+    this.hasLeft = true;
+    this.left$.next();
+    this.trackQuit();
+    this.studysetDetailTrackingService.setCurrentTrackingSource('back_from_spaced_repetition');
+    const id = this.store.studysetId();
+    if (id !== undefined) this.unsavedRatingsService.whenSettled(id).subscribe((unsaved) => this.refetch(id, unsaved));
+    return true;
+  }
+
+  private refetch(id: number, unsaved: readonly FlashcardUpdateState[]): void {
+    this.flashcardDataServiceDirectory.getDataServiceForStudysetId(id)?.forceReload().subscribe();
+    this.studysetsService.refetchStudyset(id).pipe(orElse<unknown>(undefined)).subscribe();
+    if (!unsaved.length) return;
+    const text = this.translationService.get('FLASHCARDS_SPACED_REPETITION.ERROR_WHILE_UPDATING', {
+      count: unsaved.length,
+    });
+    void this.utilsService.showToastMessage(text, ToastType.ERROR);
+  }
+
+  private trackQuit(): void {
+    this.flashcardsAnalyticsService.trackSpacedRepetitionQuitEvent({
+      complete: this.store.isFinished(),
+      mode: this.store.mode(),
+      cycleSize: this.store.progressChunkItems().length,
+      flashcardsStudied: this.flashcardsAnalyticsAccumulatorService.getStudiedFlashcardsCountPerGenerationSource(),
+      duration: this.ratingService.totalTimeToAnswer,
+    });
+  }
+}

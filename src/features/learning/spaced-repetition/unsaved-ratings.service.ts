@@ -1,0 +1,117 @@
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { BehaviorSubject, Observable, distinctUntilChanged, filter, first, map, retry, skip, throwIfEmpty } from 'rxjs';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { AuthStore } from '@/core/auth/auth.store';
+import { LoggerService } from '@/core/errors/logger.service';
+import { firstValueOrNull } from '@/core/util/stream-operators';
+import { SpacedRepetitionRating, SpacedRepetitionService } from '../public/spaced-repetition/spaced-repetition.service';
+import { PillStatus } from './repetition-run';
+
+export interface RatedFlashcard extends SpacedRepetitionRating {
+  readonly studysetId: number;
+  readonly flashcardId: number;
+  /** What its pill goes back to when the rating is not saved. */
+  readonly initialPillStatus: PillStatus;
+}
+
+/** A card whose ratings have not all reached the server. */
+export interface FlashcardUpdateState {
+  readonly id: number;
+  readonly studysetId: number;
+  readonly isUpdating: boolean;
+  /** All attempts have failed. The next rating of the card, or a new connection, brings others. */
+  readonly hasError: boolean;
+  readonly initialPillStatus: PillStatus;
+}
+
+interface Unsaved {
+  /** Oldest first. */
+  readonly ratings: readonly RatedFlashcard[];
+  readonly isUpdating: boolean;
+}
+
+const toUpdateState = ({ ratings: [first], isUpdating }: Unsaved): FlashcardUpdateState => ({
+  id: first!.flashcardId,
+  studysetId: first!.studysetId,
+  isUpdating,
+  hasError: !isUpdating,
+  initialPillStatus: first!.initialPillStatus,
+});
+
+/**
+ * Sends ratings while the learner goes on, also when the session has been left. Those of one card arrive in their order:
+ * the server plans by the last one.
+ */
+@Injectable({ providedIn: 'root' })
+export class UnsavedRatingsService {
+  private readonly authStore = inject(AuthStore);
+  private readonly loggerService = inject(LoggerService);
+  private readonly spacedRepetitionService = inject(SpacedRepetitionService);
+  private readonly unsaved$ = new BehaviorSubject<ReadonlyMap<number, Unsaved>>(new Map());
+
+  readonly flashcardUpdateStates$ = this.unsaved$.pipe(map((unsaved) => [...unsaved.values()].map(toUpdateState)));
+
+  constructor() {
+    const isConnected$ = inject(AppStoreFacade).connectionInfo$.pipe(map(({ isConnected }) => isConnected));
+    isConnected$.pipe(distinctUntilChanged(), filter(Boolean), takeUntilDestroyed()).subscribe(() => this.sendAgain());
+    // What the next user sends would count for their own cards
+    const user$ = this.authStore.authData$.pipe(map((data) => data?.id));
+    user$.pipe(distinctUntilChanged(), skip(1), takeUntilDestroyed()).subscribe(() => this.unsaved$.next(new Map()));
+  }
+
+  save(rating: RatedFlashcard): void {
+    const { ratings = [], isUpdating = false } = this.unsaved$.value.get(rating.flashcardId) ?? {};
+    this.change(rating.flashcardId, { ratings: [...ratings, rating], isUpdating: true });
+    if (!isUpdating) void this.send(rating.flashcardId);
+  }
+
+  /** Emits once when nothing of the studyset is on its way any more: the cards whose ratings were not saved. */
+  whenSettled(studysetId: number): Observable<readonly FlashcardUpdateState[]> {
+    return this.flashcardUpdateStates$.pipe(
+      map((states) => states.filter((state) => state.studysetId === studysetId)),
+      first((states) => !states.some(({ isUpdating }) => isUpdating)),
+    );
+  }
+
+  private sendAgain(): void {
+    for (const [flashcardId, { ratings, isUpdating }] of this.unsaved$.value) {
+      if (isUpdating) continue;
+      this.change(flashcardId, { ratings, isUpdating: true });
+      void this.send(flashcardId);
+    }
+  }
+
+  private async send(flashcardId: number): Promise<void> {
+    for (let rating; (rating = this.unsaved$.value.get(flashcardId)?.ratings[0]);) {
+      const hasArrived = await this.hasArrived(rating);
+      const { ratings = [] } = this.unsaved$.value.get(flashcardId) ?? {};
+      // Another user has logged in meanwhile
+      if (ratings[0] !== rating) return;
+      this.change(flashcardId, { ratings: hasArrived ? ratings.slice(1) : ratings, isUpdating: hasArrived });
+      if (!hasArrived) return;
+    }
+  }
+
+  private async hasArrived({ studysetId, flashcardId, ...rating }: RatedFlashcard): Promise<boolean> {
+    const update$ = this.spacedRepetitionService.updateFlashcardState(studysetId, flashcardId, rating).pipe(
+      // Held back in a maintenance
+      throwIfEmpty(),
+      // Has tried three times by then
+      retry(1),
+      this.authStore.untilLogout(),
+    );
+    try {
+      return !!(await firstValueOrNull(update$));
+    } catch (error) {
+      this.loggerService.warn('Failed to update flashcard state', error);
+      return false;
+    }
+  }
+
+  private change(flashcardId: number, change: Unsaved): void {
+    const unsaved = new Map(this.unsaved$.value).set(flashcardId, change);
+    if (!change.ratings.length) unsaved.delete(flashcardId);
+    this.unsaved$.next(unsaved);
+  }
+}

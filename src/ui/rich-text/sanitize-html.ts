@@ -26,3 +26,36 @@ const Options = {
 export function sanitizeHtml(html: string): string {
   return purifier.sanitize(html, Options);
 }
+
+/** For the editor, whose HTML goes back to where it came from. */
+const editorPurifier = createDOMPurify(window);
+
+/** Elements that run or load code, style the whole app, or hold text that the next parser takes for markup. */
+const ActiveTag =
+  /^(script|object|embed|base|meta|link|form|style|animate|animatetransform|set|no(script|embed|frames)|xmp|plaintext|ion-.*)$/;
+const ActiveAttribute = /^(on|srcdoc$)/i;
+/** Of the data in an address only pictures, films and sounds are harmless. */
+const ActiveAddress = /^((java|vb)script:|data:(?!image|video|audio))/i;
+
+editorPurifier.addHook('uponSanitizeElement', (_, { tagName, allowedTags }) => {
+  allowedTags[tagName] = !ActiveTag.test(tagName);
+});
+editorPurifier.addHook('uponSanitizeAttribute', (_, attribute) => {
+  const { attrName: name, attrValue: value } = attribute;
+  // An element of this name would take the place of the document's own member
+  const hidesMember = name === 'name' && value in document;
+  // Browsers skip blanks and control characters in front of an address and within its scheme
+  const isActive = ActiveAttribute.test(name) || ActiveAddress.test(value.replace(/[\0- ]/g, ''));
+  attribute.forceKeepAttr = attribute.keepAttr = !hidesMember && !isActive;
+});
+
+/** Takes out only what could run, and leaves every other tag and attribute as it is stored. */
+export function sanitizeHtmlForEditor(html: string): string {
+  // Of nothing the purifier makes a comment
+  if (!html) return '';
+  return editorPurifier.sanitize(html, {
+    /** Otherwise blanks and comments at the start get lost. */
+    FORCE_BODY: true,
+    SANITIZE_DOM: false,
+  });
+}

@@ -1,0 +1,75 @@
+import { DestroyRef, Directive, ElementRef, NgZone, afterNextRender, inject, input } from '@angular/core';
+import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { sanitizeHtmlForEditor } from '@/ui/rich-text/sanitize-html';
+import { RichtextEditorType } from '../editor.types';
+import { Jodit } from './jodit-kit';
+import type { RichtextEditor, RichtextOptions } from './richtext-editor.service';
+import { toStoredHtml, wrapBareText } from './richtext-html';
+
+/** Makes an element the kit's editor, and binds it to the form control beside it. */
+@Directive({
+  selector: '[appRichtextControl]',
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: RichtextControlDirective, multi: true }],
+})
+export class RichtextControlDirective implements ControlValueAccessor {
+  /** Read once, when the editor is created. */
+  readonly options = input.required<RichtextOptions>({ alias: 'appRichtextControl' });
+  readonly type = input.required<RichtextEditorType>();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
+
+  private editor?: RichtextEditor;
+  /** As it was written, and as the editor gives it back unless somebody edits it. */
+  private written = { stored: '', shown: '' };
+  private lastValue = '';
+  private isWriting = false;
+  private onChange: (html: string) => void = () => undefined;
+  private onTouched: () => void = () => undefined;
+
+  constructor() {
+    afterNextRender(() => this.zone.runOutsideAngular(() => this.createEditor()));
+    inject(DestroyRef).onDestroy(() => this.editor?.destruct());
+  }
+
+  writeValue(html: string | null): void {
+    this.lastValue = html ?? '';
+    this.zone.runOutsideAngular(() => this.show(this.lastValue));
+  }
+  registerOnChange(onChange: (html: string) => void): void {
+    this.onChange = onChange;
+  }
+  registerOnTouched(onTouched: () => void): void {
+    this.onTouched = onTouched;
+  }
+
+  private createEditor(): void {
+    const editor = Jodit.make(this.host, this.options());
+    this.editor = editor;
+    this.show(this.lastValue);
+    editor.e
+      .on('change', () => this.report())
+      // The kit waits a moment with its own report, in which a tap on "Save" would miss the last letters
+      .on('input', () => editor.setEditorValue())
+      .on('mousedown', () => this.zone.run(() => this.onTouched()));
+  }
+
+  private show(html: string): void {
+    if (!this.editor) return;
+    this.isWriting = true;
+    this.editor.value = wrapBareText(sanitizeHtmlForEditor(html), this.type());
+    this.isWriting = false;
+    this.editor.history.clear();
+    this.written = { stored: html, shown: this.editor.value };
+  }
+
+  private report(): void {
+    if (this.isWriting) return;
+    const { stored, shown } = this.written;
+    const html = this.editor!.value;
+    const value = html === shown ? stored : toStoredHtml(html);
+    if (value === this.lastValue) return;
+    this.lastValue = value;
+    this.zone.run(() => this.onChange(value));
+  }
+}

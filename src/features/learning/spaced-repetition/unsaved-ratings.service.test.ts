@@ -1,0 +1,106 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject, defer, firstValueFrom } from 'rxjs';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { AuthStore } from '@/core/auth/auth.store';
+import { FeedbackState } from '@/models/feedback-state';
+import { SpacedRepetitionRating, SpacedRepetitionService } from '../public/spaced-repetition/spaced-repetition.service';
+import { UnsavedRatingsService } from './unsaved-ratings.service';
+
+const { SPACED_REPETITION_NO: no, SPACED_REPETITION_GOOD: good } = FeedbackState;
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+/** Sends ratings to a server that answers when the test says so. */
+function setUp() {
+  const heard: string[] = [];
+  const answers: Subject<unknown>[] = [];
+  const connectionInfo$ = new Subject<{ isConnected: boolean }>();
+  const updateFlashcardState = (_: number, flashcardId: number, { state }: SpacedRepetitionRating) =>
+    defer(() => {
+      heard.push(`card ${flashcardId} ${state === no ? 'no' : 'good'}`);
+      const answer$ = new Subject<unknown>();
+      answers.push(answer$);
+      return answer$;
+    });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: AppStoreFacade, useValue: { connectionInfo$ } },
+      { provide: SpacedRepetitionService, useValue: { updateFlashcardState } },
+    ],
+  });
+  const service = TestBed.inject(UnsavedRatingsService);
+  TestBed.inject(AuthStore).setAuthData({ id: 1, token: 'token' });
+  return {
+    heard,
+    rate: (flashcardId: number, state: FeedbackState) =>
+      service.save({ studysetId: 5, flashcardId, state, timeToAnswer: '00:00:01', initialPillStatus: 'unseen' }),
+    accept: async () => {
+      answers.shift()!.next({});
+      await settle();
+    },
+    /** Each rating is sent a second time at once. */
+    refuse: async () => {
+      answers.shift()!.error(new Error('503'));
+      answers.shift()!.error(new Error('503'));
+      await settle();
+    },
+    connect: async () => {
+      connectionInfo$.next({ isConnected: false });
+      connectionInfo$.next({ isConnected: true });
+      await settle();
+    },
+    getUnsaved: async () =>
+      (await firstValueFrom(service.flashcardUpdateStates$)).map(
+        ({ id, hasError }) => `card ${id} ${hasError ? 'failed' : 'on its way'}`,
+      ),
+  };
+}
+
+describe('UnsavedRatingsService', () => {
+  it('sends the ratings of one card one after the other, and does not let other cards wait', async () => {
+    const { heard, rate, accept, getUnsaved } = setUp();
+    rate(1, no);
+    rate(1, good);
+    rate(2, good);
+    expect(heard).toEqual(['card 1 no', 'card 2 good']);
+    await accept();
+    expect(heard.slice(2)).toEqual(['card 1 good']);
+    expect(await getUnsaved()).toEqual(['card 1 on its way', 'card 2 on its way']);
+    await accept();
+    await accept();
+    expect(await getUnsaved()).toEqual([]);
+  });
+
+  it('tells of a card until its last rating has arrived, and sends what was refused before the next one', async () => {
+    const { heard, rate, accept, refuse, getUnsaved } = setUp();
+    rate(1, no);
+    await refuse();
+    expect(await getUnsaved()).toEqual(['card 1 failed']);
+    heard.length = 0;
+    rate(1, good);
+    await accept();
+    expect(heard).toEqual(['card 1 no', 'card 1 good']);
+    await refuse();
+    expect(await getUnsaved()).toEqual(['card 1 failed']);
+  });
+
+  it('tries again with a new connection', async () => {
+    const { rate, accept, refuse, connect, getUnsaved } = setUp();
+    rate(1, good);
+    await refuse();
+    await connect();
+    expect(await getUnsaved()).toEqual(['card 1 on its way']);
+    await accept();
+    expect(await getUnsaved()).toEqual([]);
+  });
+
+  it('sends nothing for the user who logs in next', async () => {
+    const { heard, rate, refuse, connect, getUnsaved } = setUp();
+    rate(1, no);
+    rate(1, good);
+    await refuse();
+    TestBed.inject(AuthStore).setAuthData({ id: 2, token: 'other' });
+    heard.length = 0;
+    await connect();
+    expect([heard, await getUnsaved()]).toEqual([[], []]);
+  });
+});

@@ -33,6 +33,29 @@ test('a card that is let go within 100 px comes back, and beyond that gets its r
   await expect(log(page)).toHaveText('2 rate_swipe, 0 rate_swipe');
 });
 
+test('a card that is rated while the stack still settles cannot be rated again on its way out', async ({ page }) => {
+  await page.addInitScript(() => {
+    const states: string[] = [];
+    Object.assign(window, { states });
+    new MutationObserver((changes) => {
+      const isReady = (changes[0]!.target as Element).getAttribute('can-animate-to-next-flashcard') === 'true';
+      if (!isReady) return;
+      states.push(document.querySelector('[data-cy=stack-log]')!.textContent.trim());
+      // On its way out when the cards behind it come to rest
+      const rating = document.querySelector<HTMLElement>('app-feedback-footer button')!;
+      if (states.length === 1) setTimeout(() => rating.click(), 250);
+    }).observe(document, { subtree: true, attributeFilter: ['can-animate-to-next-flashcard'] });
+  });
+  await page.reload();
+  await expect(log(page)).toHaveText('0 rate_button_click');
+  await expect(page.locator('[can-animate-to-next-flashcard=true]')).toBeVisible();
+  // Ready again only when the card has left
+  expect(await page.evaluate(() => (window as unknown as { states: string[] }).states)).toEqual([
+    '',
+    '0 rate_button_click',
+  ]);
+});
+
 test('a tap turns the card, and the next one shows its question, however fast it comes', async ({ page }) => {
   await question(page).click();
   await expect(card(page).getByText('ATP')).toBeInViewport();

@@ -187,7 +187,9 @@ export class SwipeableFlashcardComponent implements AfterViewInit {
   }
 
   protected onSettled(): void {
-    if (!this.showCurrentFlashcardSpinner()) this.setReadiness(true);
+    // Who is quick has rated the first card by now: it must not be rated again on its way out
+    const isBusy = this.isTransitioningToNextFlashcard() || this.isTransitioningToPreviousFlashcard();
+    if (!this.showCurrentFlashcardSpinner() && !isBusy) this.setReadiness(true);
   }
 
   protected onPanHorizontally(offset: number): void {

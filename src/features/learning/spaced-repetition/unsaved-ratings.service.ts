@@ -1,6 +1,18 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, Observable, distinctUntilChanged, filter, first, map, retry, skip, throwIfEmpty } from 'rxjs';
+import {
+  BehaviorSubject,
+  Observable,
+  distinctUntilChanged,
+  filter,
+  first,
+  fromEvent,
+  map,
+  merge,
+  retry,
+  skip,
+  throwIfEmpty,
+} from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
@@ -54,7 +66,10 @@ export class UnsavedRatingsService {
 
   constructor() {
     const isConnected$ = inject(AppStoreFacade).connectionInfo$.pipe(map(({ isConnected }) => isConnected));
-    isConnected$.pipe(distinctUntilChanged(), filter(Boolean), takeUntilDestroyed()).subscribe(() => this.sendAgain());
+    // A browser counts as always connected, but says when it is so again
+    merge(isConnected$.pipe(distinctUntilChanged(), filter(Boolean)), fromEvent(window, 'online'))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.sendAgain());
     // What the next user sends would count for their own cards
     const user$ = this.authStore.authData$.pipe(map((data) => data?.id));
     user$.pipe(distinctUntilChanged(), skip(1), takeUntilDestroyed()).subscribe(() => this.unsaved$.next(new Map()));

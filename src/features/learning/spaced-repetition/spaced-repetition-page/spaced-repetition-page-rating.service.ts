@@ -1,24 +1,31 @@
 import { Injectable, effect, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { timer } from 'rxjs';
 import { AppActiveService } from '@/core/platform/app-active.service';
+import {
+  DeferredTutorialAction,
+  DeferredTutorialBaseService,
+} from '@/features/guidance/public/deferred-tutorial.service';
 import { isStudyFlashcard } from '@/models/flashcard-type';
 import { RelearningStateIntervals, SpacedRepetitionState } from '@/models/spaced-repetition-data';
 import { Flashcard } from '@/models/flashcard';
 import { FeedbackState } from '@/models/feedback-state';
-import { FlashcardTransitionRequest } from '../../public/learning.types';
+import { FlashcardTransitionRequest, SpacedRepetitionMode } from '../../public/learning.types';
 import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flashcards-analytics-accumulator.service';
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
 import { SpacedRepetitionStateConverter } from '../../public/session/spaced-repetition-state.converter';
-import { getRatingOutcome } from '../repetition-run';
+import { PillStatus, getRatingOutcome } from '../repetition-run';
 import { UnsavedRatingsService } from '../unsaved-ratings.service';
 import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 
 /** In milliseconds. */
 const MINIMUM_TIME_FOR_MEASUREMENT = 1000;
+const HINT_DELAY = 2000;
 
 /** Carries out the ratings of a session: in its run, on the server and in the statistics. */
 @Injectable()
 export class SpacedRepetitionPageRatingService {
+  private readonly deferredTutorialService = inject(DeferredTutorialBaseService);
   private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
   private readonly flashcardsAnalyticsService = inject(FlashcardsAnalyticsService);
   private readonly store = inject(SpacedRepetitionPageStore);
@@ -26,8 +33,12 @@ export class SpacedRepetitionPageRatingService {
   private answeringSince = performance.now();
   /** Of all answers in this run, in seconds. */
   totalTimeToAnswer = 0;
+  private goodCount = 0;
 
   constructor() {
+    timer(HINT_DELAY)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.offerHints());
     effect(() => {
       if (this.store.isDataLoaded()) this.startTimer();
     });
@@ -68,6 +79,8 @@ export class SpacedRepetitionPageRatingService {
     if (!outcome) return;
     const { isFirstLearned } = outcome;
     this.store.rate(outcome, getChange(flashcard, state, isFirstLearned));
+    if (state === FeedbackState.SPACED_REPETITION_GOOD) this.goodCount++;
+    this.offerHints(outcome.status);
     this.unsavedRatingsService.save({
       studysetId,
       flashcardId: flashcard.id,
@@ -76,6 +89,22 @@ export class SpacedRepetitionPageRatingService {
       timeToAnswer: toTimeText(this.takeAnswerSeconds()),
       initialPillStatus: status,
     });
+  }
+
+  /** On what the learner could want to know now. */
+  private offerHints(status?: PillStatus): void {
+    const hints =
+      this.store.mode() === SpacedRepetitionMode.LEARN
+        ? [
+            DeferredTutorialAction.SPACED_REPETITION_LEARN_MODE_RATING_BUTTON_EASY,
+            this.goodCount > 1 && DeferredTutorialAction.SPACED_REPETITION_LEARN_MODE_RATING_BUTTON_GOOD,
+            status === PillStatus.GOOD_ONCE && DeferredTutorialAction.SPACED_REPETITION_LEARN_MODE_FIRST_GOOD_PILL,
+          ]
+        : [
+            DeferredTutorialAction.SPACED_REPETITION_REVIEW_MODE_RATING_BUTTON_GOOD,
+            status === PillStatus.WRONG && DeferredTutorialAction.SPACED_REPETITION_REVIEW_MODE_FIRST_BAD_PILL,
+          ];
+    this.deferredTutorialService.onActionsExecutable(hints.filter((hint) => hint !== false));
   }
 
   private startTimer(): void {

@@ -6,7 +6,19 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Platform } from '@ionic/angular/platform';
-import { Observable, Subject, Subscription, filter, retry, switchMap, take, takeUntil, throwIfEmpty } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  Subject,
+  Subscription,
+  filter,
+  map,
+  retry,
+  switchMap,
+  take,
+  takeUntil,
+  throwIfEmpty,
+} from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
@@ -16,6 +28,7 @@ import { orElse } from '@/core/util/stream-operators';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-actions/flashcard-actions.service';
 import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flashcard-mode';
+import { DeferredTutorialBaseService } from '@/features/guidance/public/deferred-tutorial.service';
 import { FlashcardLocation } from '@/models/flashcard-filter-settings';
 import { isAdFlashcard } from '@/models/flashcard-type';
 import { RecordingTrigger } from '@/models/user-recording';
@@ -27,7 +40,7 @@ import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { EmoteGif } from '@/ui/kit/emotes/emote-gif';
 import { LoadingScreenComponent } from '@/ui/kit/loading-screen/loading-screen.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
-import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
+import { ToastPosition, ToastType, UtilsService } from '@/ui/overlays/utils.service';
 import { FlashcardDataServiceDirectory } from '../../public/flashcard-data/flashcard-data-service.directory';
 import { SwipeableFlashcardComponent } from '../../public/flashcard-stack/swipeable-flashcard.component';
 import {
@@ -51,6 +64,8 @@ import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 const BACK_BUTTON_PRIORITY = 10;
 /** In milliseconds, until the studyset is asked for again. */
 const RETRY_DELAY = 3000;
+/** In milliseconds: it comes unexpectedly. */
+const TOAST_DURATION = 5000;
 
 /** A session of spaced repetition: its cards come until each is known, and are then celebrated. */
 @Component({
@@ -83,6 +98,7 @@ export class SpacedRepetitionPageComponent {
   protected readonly store = inject(SpacedRepetitionPageStore);
   private readonly appStoreFacade = inject(AppStoreFacade);
   private readonly celebrationScreenModalService = inject(CelebrationScreenModalService);
+  private readonly deferredTutorialService = inject(DeferredTutorialBaseService);
   private readonly flashcardActionsService = inject(FlashcardActionsService);
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
   private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
@@ -165,6 +181,7 @@ export class SpacedRepetitionPageComponent {
   }
 
   protected rate(request: FlashcardTransitionRequest): void {
+    this.deferredTutorialService.removeAllTooltips();
     if (this.canAnimate()) this.stack()?.animateToNextFlashcard(request);
   }
   protected onAnimationToNextFlashcardStarted(request: FlashcardTransitionRequest): void {
@@ -189,22 +206,23 @@ export class SpacedRepetitionPageComponent {
   private celebrate(): Observable<CelebrationAction | boolean> {
     const id = this.store.studysetId()!;
     return this.unsavedRatingsService.whenSettled(id).pipe(
-      switchMap((unsaved) =>
+      switchMap(({ length: updateErrorCount }) =>
         this.studysetsService.getStudyset(id).pipe(
           throwIfEmpty(),
-          retry({ delay: RETRY_DELAY }),
-          take(1),
-          switchMap((studyset) => {
-            this.trackQuit();
-            return this.celebrationScreenModalService.showCelebrationScreenModal(this.store.mode(), {
-              studyset,
-              totalFlashcardTime: this.ratingService.totalTimeToAnswer,
-              flashcardsLearnedInThisSessionCount: this.store.progressChunkItems().length,
-              updateErrorCount: unsaved.length,
-            });
-          }),
+          map((studyset) => ({ studyset, updateErrorCount })),
         ),
       ),
+      // When the connection comes back, ratings that had been given up come first
+      retry({ delay: RETRY_DELAY }),
+      take(1),
+      switchMap((result) => {
+        this.trackQuit();
+        return this.celebrationScreenModalService.showCelebrationScreenModal(this.store.mode(), {
+          ...result,
+          totalFlashcardTime: this.ratingService.totalTimeToAnswer,
+          flashcardsLearnedInThisSessionCount: this.store.progressChunkItems().length,
+        });
+      }),
     );
   }
 
@@ -221,13 +239,19 @@ export class SpacedRepetitionPageComponent {
   }
 
   private refetch(id: number, unsaved: readonly FlashcardUpdateState[]): void {
-    this.flashcardDataServiceDirectory.getDataServiceForStudysetId(id)?.forceReload().subscribe();
-    this.studysetsService.refetchStudyset(id).pipe(orElse<unknown>(undefined)).subscribe();
+    // Without a connection the cards that are there would only go
+    this.studysetsService
+      .refetchStudyset(id)
+      .pipe(
+        switchMap(() => this.flashcardDataServiceDirectory.getDataServiceForStudysetId(id)?.forceReload() ?? EMPTY),
+        orElse<unknown>(undefined),
+      )
+      .subscribe();
     if (!unsaved.length) return;
     const text = this.translationService.get('FLASHCARDS_SPACED_REPETITION.ERROR_WHILE_UPDATING', {
       count: unsaved.length,
     });
-    void this.utilsService.showToastMessage(text, ToastType.ERROR);
+    void this.utilsService.showToastMessage(text, ToastType.ERROR, ToastPosition.BOTTOM, TOAST_DURATION);
   }
 
   private trackQuit(): void {

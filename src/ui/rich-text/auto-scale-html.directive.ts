@@ -13,12 +13,16 @@ const WEIGHT_OF_LINE = 20;
 /** The shorter the text, the larger it is; several texts share the size of the longest. */
 @Directive({ selector: '[appAutoScaleHtml]', host: { '[style.font-size.rem]': 'fontSize()' } })
 export class AutoScaleHtmlDirective {
+  /** Null for a text that has the size of what is around it. */
   readonly appAutoScaleHtml = input<string | readonly string[] | null>();
 
   protected readonly fontSize = linkedSignal<string | readonly string[] | null | undefined, number | undefined>({
     source: this.appAutoScaleHtml,
     // Without a text it stays as it is
-    computation: (html, previous) => (html?.length ? Math.min(...[html].flat().map(getFontSize)) : previous?.value),
+    computation: (html, previous) => {
+      if (html === null) return undefined;
+      return html?.length ? Math.min(...[html].flat().map(getFontSize)) : previous?.value;
+    },
   });
 }
 

@@ -27,6 +27,7 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { orElse } from '@/core/util/stream-operators';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-actions/flashcard-actions.service';
+import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flashcard-mode';
 import { DeferredTutorialBaseService } from '@/features/guidance/public/deferred-tutorial.service';
 import { FlashcardLocation } from '@/models/flashcard-filter-settings';
@@ -133,6 +134,8 @@ export class SpacedRepetitionPageComponent {
   );
   private readonly left$ = new Subject<void>();
   private hasLeft = false;
+  /** The card may come back from the editor as another. */
+  private isEditing = false;
   private backButton?: Subscription;
 
   constructor() {
@@ -166,7 +169,8 @@ export class SpacedRepetitionPageComponent {
       this.leave();
       goBack();
     });
-    this.store.refreshCurrentFlashcard();
+    if (this.isEditing) this.store.refreshCurrentFlashcard();
+    this.isEditing = false;
   }
   ionViewWillLeave(): void {
     // The next page may switch it off again before this one has left
@@ -196,6 +200,7 @@ export class SpacedRepetitionPageComponent {
     try {
       const location = FlashcardLocation.SPACED_REPETITION;
       const selection = await this.flashcardActionsService.showContextMenu(flashcard, studyset, location);
+      this.isEditing = selection === FlashcardContextMenuSelection.EDIT;
       await this.flashcardActionsService.handleContextMenuAction(studyset, flashcard, selection);
     } catch (error) {
       this.loggerService.debug(error);

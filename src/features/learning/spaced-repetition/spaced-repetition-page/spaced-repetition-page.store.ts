@@ -67,6 +67,7 @@ export class SpacedRepetitionPageStore {
   private readonly run = signal<RepetitionRun | undefined>(undefined);
   private readonly flashcards = signal<ReadonlyMap<number, Flashcard>>(new Map());
   private readonly updateStates = toSignal(inject(UnsavedRatingsService).flashcardUpdateStates$, { initialValue: [] });
+  private deferredChange: Partial<Flashcard> = {};
   private readonly isAdDue = () => this.flashcardsAdService.isTimeForNextAd();
 
   readonly mode = signal<SpacedRepetitionMode>(this.route.snapshot.data['mode'] ?? SpacedRepetitionMode.LEARN);
@@ -145,15 +146,15 @@ export class SpacedRepetitionPageStore {
     this.runWanted$.next();
   }
 
-  /** Gives the current card its next place, while it is still on screen. */
+  /** Gives the current card its next place. What changes of the card itself waits until it has left the screen. */
   rate(outcome: RatingOutcome, change: Partial<Flashcard>): void {
-    const flashcard = this.currentFlashcard();
-    if (!flashcard) return;
-    this.patchFlashcard(flashcard.id, change);
+    this.deferredChange = change;
     this.run.update((run) => run && rateCurrentFlashcard(run, outcome));
   }
 
   goToNextFlashcard(): void {
+    this.patchFlashcard(this.currentFlashcard()?.id, this.deferredChange);
+    this.deferredChange = {};
     this.run.update((run) => run && goToNextFlashcard(run, this.isAdDue));
     this.prepareNextAd();
   }
@@ -209,10 +210,10 @@ export class SpacedRepetitionPageStore {
     return this.flashcardsAdService.getAdFlashcard(id) ?? this.flashcards().get(id);
   }
 
-  private patchFlashcard(id: number, change: Partial<Flashcard>): void {
+  private patchFlashcard(id: number | undefined, change: Partial<Flashcard>): void {
     this.flashcards.update((flashcards) => {
-      const flashcard = flashcards.get(id);
-      return flashcard ? new Map(flashcards).set(id, { ...flashcard, ...change }) : flashcards;
+      const flashcard = id === undefined ? undefined : flashcards.get(id);
+      return flashcard ? new Map(flashcards).set(flashcard.id, { ...flashcard, ...change }) : flashcards;
     });
   }
 

@@ -26,6 +26,12 @@ export class FlashcardsAdService {
     this.setNextAd();
   }
 
+  /** For the next session on the same page. */
+  reset(): void {
+    this.flashcardAdCounter = 1;
+    this.hasShownAds = false;
+  }
+
   /** To be called once for each step. True twice in a row: they come in pairs. */
   isTimeForNextAd(): boolean {
     const interval = this.getCurrentInterval();

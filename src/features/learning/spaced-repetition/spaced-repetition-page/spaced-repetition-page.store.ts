@@ -143,6 +143,7 @@ export class SpacedRepetitionPageStore {
     this.mode.set(mode);
     this.run.set(undefined);
     this.hasFailed.set(false);
+    this.flashcardsAdService.reset();
     this.runWanted$.next();
   }
 

@@ -1,3 +1,4 @@
+import { AnimatedToastExample } from '../examples/animated-toast.example';
 import { BadgeExample } from '../examples/badge.example';
 import { ColoredIconLabelExample } from '../examples/colored-icon-label.example';
 import { EmotesExample } from '../examples/emotes.example';
@@ -18,6 +19,7 @@ export const DisplaySection: KitSection = {
     ColoredIconLabelExample,
     IconExample,
     EmotesExample,
+    AnimatedToastExample,
     FavoriteIconExample,
     ProgressExample,
     LoadingExample,

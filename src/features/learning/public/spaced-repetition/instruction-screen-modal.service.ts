@@ -20,6 +20,7 @@ export interface InstructionSlide {
 }
 
 export interface InstructionScreen {
+  readonly headingTranslationKey: string;
   readonly slides: readonly InstructionSlide[];
   /** Offers to leave on the last slide, too. */
   readonly showConfirmButton?: boolean;
@@ -71,6 +72,7 @@ export class InstructionScreenModalService {
     const prefix = this.experiment()?.value === 'treatment' ? 'AB_' : '';
     return {
       [InstructionScreenId.SPACED_REPETITION]: {
+        headingTranslationKey: `INSTRUCTION_SCREEN.${prefix}HEADING`,
         slides: [
           {
             subtitleTranslationKey: 'INSTRUCTION_SCREEN.SPACED_REPETITION.SUBTITLE',

@@ -1,10 +1,12 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Type, inject } from '@angular/core';
 import { Observable, of, switchMap } from 'rxjs';
 import { Studyset } from '@/models/studyset';
 import { NavigationService } from '@/session/navigation.service';
 import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
 import { CelebrationAction, SpacedRepetitionMode } from '../../public/learning.types';
 import { CelebrationScreenLearnComponent } from './celebration-screen-learn.component';
+import { CelebrationScreenReviewCompleteComponent } from './celebration-screen-review-complete.component';
+import { CelebrationScreenReviewContinueComponent } from './celebration-screen-review-continue.component';
 
 export interface FinishedSession {
   /** As it is after the session. */
@@ -15,11 +17,6 @@ export interface FinishedSession {
   /** Ratings that could not be saved. */
   readonly updateErrorCount: number;
 }
-
-const ScreensByMode = {
-  [SpacedRepetitionMode.LEARN]: CelebrationScreenLearnComponent,
-  [SpacedRepetitionMode.REVIEW]: CelebrationScreenLearnComponent,
-};
 
 /** Celebrates a finished session, and lets the learner choose how to go on. */
 @Injectable({ providedIn: 'root' })
@@ -34,7 +31,7 @@ export class CelebrationScreenModalService {
   ): Observable<CelebrationAction | boolean> {
     return this.platformModalService
       .schedule<{ readonly action?: CelebrationAction }>({
-        component: ScreensByMode[mode],
+        component: getScreen(mode, session.studyset),
         data: { ...session },
         isFullscreenOnMobile: true,
       })
@@ -44,4 +41,9 @@ export class CelebrationScreenModalService {
         ),
       );
   }
+}
+
+function getScreen(mode: SpacedRepetitionMode, { repetitionCount }: Studyset): Type<unknown> {
+  if (mode === SpacedRepetitionMode.LEARN) return CelebrationScreenLearnComponent;
+  return repetitionCount > 0 ? CelebrationScreenReviewContinueComponent : CelebrationScreenReviewCompleteComponent;
 }

@@ -54,6 +54,11 @@ export class FlashcardImageRepository {
     );
   }
 
+  /** For one that was uploaded from here, and need not be downloaded again. Fails when the device lacks its card. */
+  async storeUploadedImage(image: FlashcardImage, content: Blob): Promise<void> {
+    await this.record(await this.storageService.storeFlashcardImageBlob(content, image));
+  }
+
   /** The file goes, too. */
   async deleteFlashcardImageWithId(id: number): Promise<void> {
     const infos = await this.read(sql`SELECT json FROM flashcard_image_file_info WHERE flashcard_image_id = ${id}`);
@@ -90,7 +95,7 @@ export class FlashcardImageRepository {
     for (const [index, { image, hasCard }] of missing.entries()) {
       if (!shouldGoOn()) return false;
       try {
-        if (hasCard) await this.download(image);
+        if (hasCard) await this.record(await this.storageService.downloadFlashcardImage(image));
         sendProgress(index + 1);
       } catch (error) {
         this.loggerService.error(error);
@@ -114,8 +119,7 @@ export class FlashcardImageRepository {
         return this.sentryService.reportToSentry('Flashcard Image Validation Error:', `${info.fileName} NOT FOUND`);
   }
 
-  private async download(image: FlashcardImage): Promise<void> {
-    const fileInfo = await this.storageService.downloadFlashcardImage(image);
+  private async record(fileInfo: FlashcardImageFileInfo): Promise<void> {
     try {
       await this.saveToDatabase(fileInfo);
     } catch (error) {

@@ -1,0 +1,26 @@
+import type { Page } from '@playwright/test';
+import type { Account } from '../log-in.ts';
+
+export const sessionPage = (page: Page) => page.locator('app-spaced-repetition-page');
+export const question = (page: Page) =>
+  sessionPage(page).getByTestId('swipeable-card').locator('.front').getByTestId('flashcard-body');
+
+/** What the pills say, such as "current wrong". */
+export const pills = (page: Page): Promise<string[]> =>
+  sessionPage(page)
+    .getByTestId('progress-chunk-item')
+    .evaluateAll((elements) => elements.map(({ classList }) => [...classList].slice(1).sort().join(' ')));
+
+export async function rate(page: Page, ...ratings: readonly ('No' | 'Hard' | 'Good' | 'Easy')[]): Promise<void> {
+  for (const name of ratings) {
+    await sessionPage(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
+    await sessionPage(page).getByRole('button', { name, exact: true }).click();
+  }
+}
+
+/** The bodies with which a card was rated, or all cards. */
+export async function getRatings(account: Account, flashcardId?: number): Promise<{ state: number }[]> {
+  return (await account.calls())
+    .filter(({ method, path }) => method === 'PATCH' && path.includes(`/flashcards/${flashcardId ?? ''}`))
+    .map(({ body }) => JSON.parse(body));
+}

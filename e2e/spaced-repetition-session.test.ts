@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey.ts';
+import { type Account, logIn } from './log-in.ts';
+import { getRatings, pills, question, rate, sessionPage } from './pages/spaced-repetition.ts';
+
+const settings = { sr_flashcards_order: 'created', sr_flashcards_per_cycle_quantity: 5 };
+
+async function openSession(page: Page, account: Account, count: number): Promise<number> {
+  const cards = Array.from({ length: count }, (_, index) => `Question ${index + 1} | Answer ${index + 1}`);
+  const id = await account.addStudyset({ cards, record: { spaced_repetition: true } });
+  await page.goto(`/studyset/${id}?selection=flashcards`);
+  await page.getByTestId('flashcard-list-item').first().waitFor();
+  await page.evaluate((address) => {
+    history.pushState(null, '', address);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, `/studyset/${id}/flashcards/learn/spaced-repetition`);
+  await expect(question(page)).toContainText('Question 1');
+  return id;
+}
+
+test('a card that was not known comes back until it is, and the next cards follow in the same page', async ({
+  page,
+}) => {
+  const account = await logIn(page, { user: { settings } });
+  const id = await openSession(page, account, 8);
+  await rate(page, 'No');
+  await expect(question(page)).toContainText('Question 2');
+  expect(await pills(page)).toEqual(['current unseen', 'unseen', 'unseen', 'wrong', 'unseen']);
+  await rate(page, 'Easy', 'Easy', 'Easy');
+  await expect(question(page)).toContainText('Question 1');
+  await rate(page, 'Good', 'Easy', 'Good', 'Good');
+
+  await expect(page.getByText('You learned 5 flashcards')).toBeVisible();
+  expect(await getRatings(account, id * 1000)).toEqual([
+    { state: 4, time_to_answer: '00:00:01', first_learned: false },
+    { state: 7, time_to_answer: '00:00:01', first_learned: false },
+    { state: 7, time_to_answer: '00:00:01', first_learned: false },
+    { state: 7, time_to_answer: '00:00:01', first_learned: true },
+  ]);
+  await page.getByRole('button', { name: 'Learn 3 more' }).click();
+  await expect(question(page)).toContainText('Question 6');
+  expect(await pills(page)).toEqual(['current unseen', 'unseen', 'unseen']);
+});
+
+test('a rating that the server refuses stops nobody, and is named in the end', async ({ page }) => {
+  const account = await logIn(page, { user: { settings } });
+  await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 500, times: 6 });
+  await openSession(page, account, 2);
+  await rate(page, 'Easy');
+  await expect.poll(() => pills(page), { timeout: 20_000 }).toEqual(['completed failed unseen', 'current unseen']);
+  expect(await getRatings(account)).toHaveLength(6);
+  await rate(page, 'Easy');
+  await expect(page.getByText('1 rating wasn’t saved')).toBeVisible();
+});
+
+test('who leaves a session hears of ratings that were lost, and can swipe back again', async ({ page }) => {
+  const account = await logIn(page, { user: { settings } });
+  await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 0 });
+  await openSession(page, account, 3);
+  const canSwipeBack = () =>
+    page
+      .locator('ion-router-outlet')
+      .first()
+      .evaluate((outlet: HTMLElement & { swipeGesture?: boolean }) => outlet.swipeGesture);
+  await expect.poll(canSwipeBack).toBe(false);
+  await rate(page, 'Easy', 'Good');
+  await sessionPage(page).getByTestId('spaced-repetition-back-button').dblclick();
+  await expect.poll(canSwipeBack).toBe(true);
+  await expect(page.getByText('2 ratings weren’t saved')).toBeVisible({ timeout: 20_000 });
+});

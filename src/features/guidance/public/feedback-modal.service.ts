@@ -1,4 +1,5 @@
-import { Injectable, forwardRef } from '@angular/core';
+import { Injectable, forwardRef, inject } from '@angular/core';
+import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
 
 export interface FeedbackModalInputs {
   /** What the feedback is about, for the staff that read it. */
@@ -6,15 +7,26 @@ export interface FeedbackModalInputs {
   /** For analytics: where the user was. */
   readonly eventSource: string;
   readonly additionalFeedbackProperties?: Readonly<Record<string, unknown>>;
+  readonly shouldTriggerAppStoreRating?: boolean;
 }
 
 /** Opens the feedback page over the current one. */
 @Injectable({ providedIn: 'root', useExisting: forwardRef(() => FeedbackModalService) })
 export abstract class FeedbackModalBaseService {
-  abstract readonly showFeedbackModal: (inputs: FeedbackModalInputs) => Promise<void>;
+  /** Settles once the page shows. */
+  abstract showFeedbackModal(inputs: FeedbackModalInputs): Promise<void>;
 }
 
 @Injectable({ providedIn: 'root' })
 export class FeedbackModalService extends FeedbackModalBaseService {
-  readonly showFeedbackModal = (): Promise<void> => Promise.resolve();
+  private readonly platformModalService = inject(PlatformModalService);
+
+  async showFeedbackModal(inputs: FeedbackModalInputs): Promise<void> {
+    const { FeedbackPageComponent } = await import('./feedback-page/feedback-page.component');
+    await this.platformModalService.create({
+      component: FeedbackPageComponent,
+      data: { isOpenedAsModal: true, shouldTriggerAppStoreRating: false, ...inputs },
+      isFullscreenOnMobile: true,
+    });
+  }
 }

@@ -1,6 +1,16 @@
 import { Injectable, forwardRef, inject } from '@angular/core';
+import { NEVER, Observable } from 'rxjs';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
+
+/** Tutorials that come once on a device. */
+export const ContextualTutorialId = {
+  CREATE_FLASHCARDS_GAMIFICATION: 'create-flashcards-gamification',
+  STUDY_FLASHCARDS: 'study-flashcards',
+} as const;
+export type ContextualTutorialId = (typeof ContextualTutorialId)[keyof typeof ContextualTutorialId];
+
+type Completions = Partial<Record<ContextualTutorialId, boolean>>;
 
 /** Watches for tutorials to show. */
 @Injectable({ providedIn: 'root', useExisting: forwardRef(() => ContextualTutorialMobileService) })
@@ -11,6 +21,10 @@ export abstract class ContextualTutorialService {
   /** Shows all of them anew, and from now on on this device: somebody has just signed up. */
   abstract reset(): void;
   abstract isEnabledDuringTesting(): boolean;
+  /** When the tutorial's turn has come. A page can carry it out, and then says that it is completed. */
+  abstract on(id: ContextualTutorialId): Observable<ContextualTutorialId>;
+  abstract isCompleted(id: ContextualTutorialId): boolean;
+  abstract markCompleted(id: ContextualTutorialId): void;
 }
 
 @Injectable({ providedIn: 'root' })
@@ -32,5 +46,20 @@ export class ContextualTutorialMobileService extends ContextualTutorialService {
   }
   isEnabledDuringTesting(): boolean {
     return !!this.browserStorageService.getItemLocalStorage(SharedStorageKey.CONTEXTUAL_TUTORIAL_E2E);
+  }
+  on(): Observable<never> {
+    // No tutorials yet
+    return NEVER;
+  }
+  isCompleted(id: ContextualTutorialId): boolean {
+    return this.completions[id] ?? this.isEnabledDuringTesting();
+  }
+  markCompleted(id: ContextualTutorialId): void {
+    const completions = { ...this.completions, [id]: true };
+    this.browserStorageService.setItemLocalStorage(SharedStorageKey.CONTEXTUAL_TUTORIALS, completions);
+  }
+
+  private get completions(): Completions {
+    return this.browserStorageService.getItemLocalStorage<Completions>(SharedStorageKey.CONTEXTUAL_TUTORIALS) ?? {};
   }
 }

@@ -1,4 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { TranslationService } from '@/core/i18n/translation.service';
+import {
+  ContextualTutorialId,
+  ContextualTutorialService,
+} from '@/features/guidance/public/contextual-tutorial.service';
+import { Flashcard, FlashcardEntry } from '@/models/flashcard';
+import { FIRST_TUTORIAL_FLASHCARD_ID, SECOND_TUTORIAL_FLASHCARD_ID } from '@/models/flashcard-type';
+import { FlashcardFactory } from '@/models/flashcard.factory';
 import { AnalyticsService } from '@/session/analytics.service';
 
 const CATEGORY = 'flip_swipe_flashcard';
@@ -7,6 +15,36 @@ const CATEGORY = 'flip_swipe_flashcard';
 @Injectable({ providedIn: 'root' })
 export class FlashcardsTutorialService {
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly contextualTutorialService = inject(ContextualTutorialService);
+  private readonly translationService = inject(TranslationService);
+
+  readonly tutorialStart$ = this.contextualTutorialService.on(ContextualTutorialId.STUDY_FLASHCARDS);
+
+  isCompleted(): boolean {
+    return this.contextualTutorialService.isCompleted(ContextualTutorialId.STUDY_FLASHCARDS);
+  }
+  markCompleted(): void {
+    this.contextualTutorialService.markCompleted(ContextualTutorialId.STUDY_FLASHCARDS);
+  }
+
+  /** Nothing for the ids of other cards. */
+  getTutorialFlashcard(id: number | undefined): Flashcard | undefined {
+    switch (id) {
+      case FIRST_TUTORIAL_FLASHCARD_ID:
+        return FlashcardFactory.create({
+          id,
+          questionFlashcardEntry: this.createSide('SWIPE_TUTORIAL.FLIP', 'tap'),
+          answerFlashcardEntries: [this.createSide('SWIPE_TUTORIAL.SWIPE_RIGHT', 'swipe-right')],
+        });
+      case SECOND_TUTORIAL_FLASHCARD_ID:
+        return FlashcardFactory.create({
+          id,
+          questionFlashcardEntry: this.createSide('SWIPE_TUTORIAL.SWIPE_LEFT', 'swipe-left'),
+        });
+      default:
+        return undefined;
+    }
+  }
 
   trackView(): void {
     this.analyticsService.trackEvent({
@@ -19,5 +57,13 @@ export class FlashcardsTutorialService {
       action: 'contextual_tutorial_tooltip_interact',
       properties: { action, category: CATEGORY },
     });
+  }
+
+  private createSide(textKey: string, gesture: string): FlashcardEntry {
+    const text = this.translationService.get(textKey);
+    return {
+      text: `<div class="tutorial-flashcard"><h4>${text}</h4><img src="assets/gifs/${gesture}.gif" alt=""></div>`,
+      isCorrect: true,
+    };
   }
 }

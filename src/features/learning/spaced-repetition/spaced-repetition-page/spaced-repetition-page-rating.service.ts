@@ -33,6 +33,8 @@ export class SpacedRepetitionPageRatingService {
   private answeringSince = performance.now();
   /** Of all answers in this run, in seconds. */
   totalTimeToAnswer = 0;
+  /** Since the page was opened. */
+  answerCount = 0;
   private goodCount = 0;
 
   constructor() {
@@ -79,6 +81,7 @@ export class SpacedRepetitionPageRatingService {
     if (!outcome) return;
     const { isFirstLearned } = outcome;
     this.store.rate(outcome, getChange(flashcard, state, isFirstLearned));
+    this.answerCount++;
     if (state === FeedbackState.SPACED_REPETITION_GOOD) this.goodCount++;
     this.offerHints(outcome.status);
     this.unsavedRatingsService.save({

@@ -24,14 +24,16 @@ import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { orElse } from '@/core/util/stream-operators';
+import { filterDefined, orElse } from '@/core/util/stream-operators';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-actions/flashcard-actions.service';
 import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flashcard-mode';
 import { DeferredTutorialBaseService } from '@/features/guidance/public/deferred-tutorial.service';
+import { ExamDatePopoverService } from '@/features/library/public/exam-date-popover/exam-date-popover.service';
 import { FlashcardLocation } from '@/models/flashcard-filter-settings';
 import { isAdFlashcard } from '@/models/flashcard-type';
+import { Studyset } from '@/models/studyset';
 import { RecordingTrigger } from '@/models/user-recording';
 import { NavigationService } from '@/session/navigation.service';
 import { ScreenRecordingService } from '@/session/screen-recording.service';
@@ -63,6 +65,8 @@ import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 
 /** After the overlays, before the page. */
 const BACK_BUTTON_PRIORITY = 10;
+/** After so many ratings it is time to ask for the exam. */
+const EXAM_DATE_POPOVER_ANSWER_THRESHOLD = 10;
 /** In milliseconds, until the studyset is asked for again. */
 const RETRY_DELAY = 3000;
 /** In milliseconds: it comes unexpectedly. */
@@ -100,6 +104,7 @@ export class SpacedRepetitionPageComponent {
   private readonly appStoreFacade = inject(AppStoreFacade);
   private readonly celebrationScreenModalService = inject(CelebrationScreenModalService);
   private readonly deferredTutorialService = inject(DeferredTutorialBaseService);
+  private readonly examDatePopoverService = inject(ExamDatePopoverService);
   private readonly flashcardActionsService = inject(FlashcardActionsService);
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
   private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
@@ -134,6 +139,7 @@ export class SpacedRepetitionPageComponent {
   );
   private readonly left$ = new Subject<void>();
   private hasLeft = false;
+  private hasAskedForExam = false;
   /** The card may come back from the editor as another. */
   private isEditing = false;
   private backButton?: Subscription;
@@ -191,6 +197,19 @@ export class SpacedRepetitionPageComponent {
   protected onAnimationToNextFlashcardStarted(request: FlashcardTransitionRequest): void {
     this.ratingService.rate(request, this.isGivenAnswerCorrect);
     this.isGivenAnswerCorrect = undefined;
+  }
+
+  protected goToNextFlashcard(): void {
+    this.store.goToNextFlashcard();
+    // Neither above an advertisement nor above the celebration
+    if (this.hasAskedForExam || this.ratingService.answerCount < EXAM_DATE_POPOVER_ANSWER_THRESHOLD) return;
+    if (this.isAd() || this.store.isFinished()) return;
+    this.hasAskedForExam = true;
+    // Somebody may have entered the date elsewhere
+    this.studysetsService
+      .getStudyset(this.store.studysetId()!, { shouldFetchOnline: true })
+      .pipe(orElse<Studyset | undefined>(undefined), filterDefined(), takeUntil(this.left$))
+      .subscribe((studyset) => void this.examDatePopoverService.showExamDatePopoverIfApplicable(studyset));
   }
 
   protected async openContextMenu(): Promise<void> {

@@ -1,5 +1,5 @@
 import { Injectable, computed, effect, inject, signal, untracked } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import {
   EMPTY,
@@ -7,6 +7,7 @@ import {
   ReplaySubject,
   Subject,
   catchError,
+  filter,
   map,
   startWith,
   switchMap,
@@ -21,18 +22,21 @@ import { filterDefined } from '@/core/util/stream-operators';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { Flashcard } from '@/models/flashcard';
+import { FIRST_TUTORIAL_FLASHCARD_ID, SECOND_TUTORIAL_FLASHCARD_ID } from '@/models/flashcard-type';
 import { SpacedRepetitionState } from '@/models/spaced-repetition-data';
 import { NavigationService } from '@/session/navigation.service';
 import { FlashcardDataServiceDirectory } from '../../public/flashcard-data/flashcard-data-service.directory';
 import { SpacedRepetitionMode } from '../../public/learning.types';
 import { createAnswerShuffleOrder } from '../../public/session/answer-shuffle-order';
 import { FlashcardsAdService } from '../../public/session/flashcards-ad.service';
+import { FlashcardsTutorialService } from '../../public/session/flashcards-tutorial.service';
 import { SpacedRepetitionService } from '../../public/spaced-repetition/spaced-repetition.service';
 import {
   PillStatus,
   RatingOutcome,
   RepetitionRun,
   goToNextFlashcard,
+  insertBeforeCurrentFlashcard,
   rateCurrentFlashcard,
   startRun,
 } from '../repetition-run';
@@ -54,6 +58,7 @@ export class SpacedRepetitionPageStore {
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
   private readonly flashcardsAdService = inject(FlashcardsAdService);
   private readonly flashcardsStoreFacade = inject(FlashcardsStoreFacade);
+  private readonly flashcardsTutorialService = inject(FlashcardsTutorialService);
   private readonly loggerService = inject(LoggerService);
   private readonly navigationService = inject(NavigationService);
   private readonly route = inject(ActivatedRoute);
@@ -130,6 +135,14 @@ export class SpacedRepetitionPageStore {
         takeUntilDestroyed(),
       )
       .subscribe((flashcards) => this.start(flashcards));
+    const isDataLoaded$ = toObservable(this.isDataLoaded).pipe(filter(Boolean));
+    this.flashcardsTutorialService.tutorialStart$
+      .pipe(
+        switchMap(() => isDataLoaded$),
+        take(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.startTutorial());
     effect(() => {
       const flashcard = this.nextFlashcard();
       // Also lies below itself when it is the last one: its options must not jump
@@ -204,11 +217,21 @@ export class SpacedRepetitionPageStore {
     if (flashcards[0]) this.shuffleAnswers(flashcards[0]);
   }
 
+  private startTutorial(): void {
+    const ids = [FIRST_TUTORIAL_FLASHCARD_ID, SECOND_TUTORIAL_FLASHCARD_ID];
+    this.run.update((run) => run && insertBeforeCurrentFlashcard(run, ids));
+    this.flashcardsTutorialService.markCompleted();
+  }
+
   private getFlashcard(placesAhead: number): Flashcard | undefined {
     const run = this.run();
     const id = run?.flashcardIds[run.currentFlashcardIndex + placesAhead];
     if (id === undefined) return undefined;
-    return this.flashcardsAdService.getAdFlashcard(id) ?? this.flashcards().get(id);
+    return (
+      this.flashcards().get(id) ??
+      this.flashcardsAdService.getAdFlashcard(id) ??
+      this.flashcardsTutorialService.getTutorialFlashcard(id)
+    );
   }
 
   private patchFlashcard(id: number | undefined, change: Partial<Flashcard>): void {

@@ -1,4 +1,14 @@
-import { Component, computed, effect, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -9,6 +19,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TrackingSourceQueryParam } from '@/core/analytics/tracking-source';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
+import { DevtoolsActionLabel, DevtoolsService } from '@/core/devtools/devtools.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -17,6 +28,7 @@ import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-actions/flashcard-actions.service';
 import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardFilterModalService } from '@/features/flashcards/public/flashcard-filter-modal.service';
+import { ExamDatePopoverService } from '@/features/library/public/exam-date-popover/exam-date-popover.service';
 import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardLocation } from '@/models/flashcard-filter-settings';
 import { isAdFlashcard, isStudyFlashcard } from '@/models/flashcard-type';
@@ -35,9 +47,15 @@ import { FlashcardTransitionRequest, TypedAnswerMode } from '../../public/learni
 import { FlashcardsAdService } from '../../public/session/flashcards-ad.service';
 import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flashcards-analytics-accumulator.service';
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
-import { feedbackStateCountItems } from '../progress/learning-progress';
+import { FlashcardConfirmationService } from '../progress/flashcard-confirmation.service';
+import { feedbackStateCountItems, learningProgressPercent } from '../progress/learning-progress';
 import { StackedProgressbarComponent } from '../progress/stacked-progressbar.component';
 import { LearnFlashcardsPageStore } from './learn-flashcards-page.store';
+
+/** With so many different cards learned it is time to ask for the exam. */
+const EXAM_DATE_POPOVER_ANSWER_THRESHOLD = 10;
+/** A practice of more cards than this ends with its result. */
+const SHORT_PRACTICE = 5;
 
 /** Goes through the cards of a studyset, each of which gets a rating. */
 @Component({
@@ -66,7 +84,10 @@ export class LearnFlashcardsPageComponent {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appStoreFacade = inject(AppStoreFacade);
   private readonly customDialogService = inject(CustomDialogService);
+  private readonly devtoolsService = inject(DevtoolsService);
+  private readonly examDatePopoverService = inject(ExamDatePopoverService);
   private readonly flashcardActionsService = inject(FlashcardActionsService);
+  private readonly flashcardConfirmationService = inject(FlashcardConfirmationService);
   private readonly flashcardFilterModalService = inject(FlashcardFilterModalService);
   private readonly flashcardsAdService = inject(FlashcardsAdService);
   private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
@@ -100,6 +121,8 @@ export class LearnFlashcardsPageComponent {
     computation: () => undefined,
   });
   private readonly answeredIds = new Set<number>();
+  /** How much was known when the practice began. */
+  private initialPercentCompleted?: number;
   private hasToldOfLostRating = false;
 
   constructor() {
@@ -112,6 +135,11 @@ export class LearnFlashcardsPageComponent {
         stack?.onNewFlashcard(flashcard);
       });
     });
+    effect(() => {
+      const studyset = this.store.studyset();
+      if (studyset) this.initialPercentCompleted ??= learningProgressPercent(studyset);
+    });
+    this.registerDeveloperAction();
     this.store.loading$.pipe(takeUntilDestroyed()).subscribe(({ loading, error }) => {
       if (error) this.leaveAfterError(error);
       else this.isLoading.set(loading);
@@ -128,13 +156,18 @@ export class LearnFlashcardsPageComponent {
     this.appStoreFacade.setSwipeGestureEnabled(true);
   }
 
-  protected async goBack(): Promise<void> {
+  protected async goBack({ hasFailed = false } = {}): Promise<void> {
     this.messageService.sendOnUpdateSwipers();
     this.flashcardsAnalyticsService.trackPracticeQuitEvent(
       this.flashcardsAnalyticsAccumulatorService.getStudiedFlashcardsCountPerGenerationSource(),
     );
     this.studysetDetailTrackingService.setCurrentTrackingSource('back_from_practice');
     await this.navigationService.goBack();
+    try {
+      if (!hasFailed && this.answeredIds.size > SHORT_PRACTICE) await this.showResult();
+    } catch (error) {
+      this.loggerService.warn('The result of a practice was not shown', error);
+    }
   }
 
   protected rate(feedbackState: FeedbackState): void {
@@ -255,11 +288,37 @@ export class LearnFlashcardsPageComponent {
 
   private countAsAnswered(): void {
     const flashcard = this.store.currentFlashcard();
-    if (flashcard && isStudyFlashcard(flashcard)) this.answeredIds.add(flashcard.id);
+    const studyset = this.store.studyset();
+    if (!flashcard || !studyset || !isStudyFlashcard(flashcard)) return;
+    this.answeredIds.add(flashcard.id);
+    if (this.answeredIds.size === EXAM_DATE_POPOVER_ANSWER_THRESHOLD)
+      void this.examDatePopoverService.showExamDatePopoverIfApplicable(studyset);
+  }
+
+  private async showResult(): Promise<void> {
+    const studyset = this.store.studyset();
+    if (!studyset) return;
+    await this.flashcardConfirmationService.showConfirmation(
+      studyset,
+      this.initialPercentCompleted ?? 0,
+      this.answeredIds.size,
+    );
+  }
+
+  private registerDeveloperAction(): void {
+    const label = DevtoolsActionLabel.SHOW_PRACTICE_RESULT;
+    this.devtoolsService.registerAdditionalAction({
+      label,
+      action: () => {
+        const studyset = this.store.studyset();
+        return studyset && this.flashcardConfirmationService.showConfirmation(studyset, 0, 10);
+      },
+    });
+    inject(DestroyRef).onDestroy(() => this.devtoolsService.unregisterAdditionalAction(label));
   }
 
   private leaveAfterError(error: unknown): void {
     const text = isOfflineError(error) ? error.type : 'ERROR.ERROR_FLASHCARDS_GET';
-    void this.customDialogService.showAlertMessage(text).then(() => this.goBack());
+    void this.customDialogService.showAlertMessage(text).then(() => this.goBack({ hasFailed: true }));
   }
 }

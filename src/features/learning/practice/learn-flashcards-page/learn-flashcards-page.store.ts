@@ -28,7 +28,7 @@ import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flash
 import { FeedbackState } from '@/models/feedback-state';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardFilterSettings, getDefaultFilterSettings } from '@/models/flashcard-filter-settings';
-import { AD_FLASHCARD_ID } from '@/models/flashcard-type';
+import { AD_FLASHCARD_ID, FIRST_TUTORIAL_FLASHCARD_ID, SECOND_TUTORIAL_FLASHCARD_ID } from '@/models/flashcard-type';
 import { isOwnStudyset } from '@/models/studyset-predicates';
 import { TagContentType } from '@/models/tag';
 import { NavigationService } from '@/session/navigation.service';
@@ -36,6 +36,7 @@ import { FlashcardDataService, FlashcardPage } from '../../public/flashcard-data
 import { FlashcardDataServiceDirectory } from '../../public/flashcard-data/flashcard-data-service.directory';
 import { createAnswerShuffleOrder } from '../../public/session/answer-shuffle-order';
 import { FlashcardsAdService } from '../../public/session/flashcards-ad.service';
+import { FlashcardsTutorialService } from '../../public/session/flashcards-tutorial.service';
 import {
   InitialPracticeSession,
   PAGE_SIZE,
@@ -58,6 +59,7 @@ export class LearnFlashcardsPageStore {
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
   private readonly flashcardsAdService = inject(FlashcardsAdService);
   private readonly flashcardsStoreFacade = inject(FlashcardsStoreFacade);
+  private readonly flashcardsTutorialService = inject(FlashcardsTutorialService);
   private readonly messageService = inject(MessageService);
   private readonly navigationService = inject(NavigationService);
   private readonly route = inject(ActivatedRoute);
@@ -185,10 +187,17 @@ export class LearnFlashcardsPageStore {
   private deliver(page: FlashcardPage): void {
     this.isEmpty.set(!page.flashcardIds.length);
     if (!page.flashcardIds.length) return;
-    const firstIds = this.initialFlashcardId ? [this.initialFlashcardId] : [];
-    this.initialFlashcardId = undefined;
-    const session = deliverFlashcards(this.session$.value, page, this.isAdDue, firstIds);
+    const session = deliverFlashcards(this.session$.value, page, this.isAdDue, this.takeFirstIds());
     this.change(session, page.pageNumber ?? 1);
+  }
+
+  /** What comes before the cards of the first page. */
+  private takeFirstIds(): readonly number[] {
+    const ids = this.initialFlashcardId ? [this.initialFlashcardId] : [];
+    this.initialFlashcardId = undefined;
+    if (this.flashcardsTutorialService.isCompleted()) return ids;
+    this.flashcardsTutorialService.markCompleted();
+    return [FIRST_TUTORIAL_FLASHCARD_ID, SECOND_TUTORIAL_FLASHCARD_ID, ...ids];
   }
 
   private change(session: PracticeSession, knownPage = this.session$.value.flashcardPage): void {
@@ -213,6 +222,8 @@ export class LearnFlashcardsPageStore {
   private getFlashcard(id: number | undefined): Observable<Flashcard | undefined> {
     if (id === undefined) return of(undefined);
     if (id === AD_FLASHCARD_ID) return of(this.flashcardsAdService.getAdFlashcard(id));
+    const tutorialFlashcard = this.flashcardsTutorialService.getTutorialFlashcard(id);
+    if (tutorialFlashcard) return of(tutorialFlashcard);
     return this.studysetId$.pipe(
       switchMap((studysetId) => this.flashcardsStoreFacade.flashcardByIdUnfiltered(studysetId, id)),
     );

@@ -58,10 +58,11 @@ async function takePhoto(browser: Browser, language: string, colorScheme: 'light
   if (!options['logged-out']) {
     const body = { like: options.account, user: { language } };
     const { id, token } = await (await page.request.post(`${app}/control/accounts`, { data: body })).json();
-    await page.addInitScript(
-      (currentUser) => localStorage.setItem('currentUser', currentUser),
-      JSON.stringify({ id, token }),
-    );
+    await page.addInitScript((currentUser) => {
+      localStorage.setItem('currentUser', currentUser);
+      // No tutorial before the first card
+      localStorage.setItem('contextual_tutorial_e2e', 'true');
+    }, JSON.stringify({ id, token }));
   }
   // A busy machine takes its time, and a picture of nothing helps nobody
   page.setDefaultTimeout(120_000);

@@ -37,9 +37,11 @@ import { NavigationService } from '@/session/navigation.service';
 import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
+import { EmoteGif } from '@/ui/kit/emotes/emote-gif';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
+import { AnimatedToastComponent } from '@/ui/widgets/animated-toast/animated-toast.component';
 import { FeedbackFooterComponent } from '@/ui/widgets/feedback-footer/feedback-footer.component';
 import { PageNavButtonComponent } from '@/ui/widgets/feedback-footer/page-nav-button.component';
 import { SwipeableFlashcardComponent } from '../../public/flashcard-stack/swipeable-flashcard.component';
@@ -61,6 +63,7 @@ const SHORT_PRACTICE = 5;
 @Component({
   selector: 'app-learn-flashcards-page',
   imports: [
+    AnimatedToastComponent,
     ButtonComponent,
     FeedbackFooterComponent,
     IconButtonComponent,
@@ -120,6 +123,10 @@ export class LearnFlashcardsPageComponent {
     source: this.presented,
     computation: () => undefined,
   });
+  /** So many cards were known in a row. */
+  protected readonly praisedStreak = signal(0);
+  protected readonly EmoteGif = EmoteGif;
+  private streak = 0;
   private readonly answeredIds = new Set<number>();
   /** How much was known when the practice began. */
   private initialPercentCompleted?: number;
@@ -278,12 +285,20 @@ export class LearnFlashcardsPageComponent {
     // Anew for each rating: counts would otherwise lose the old one twice
     const flashcard = this.store.currentFlashcard();
     if (!flashcard) return;
-    if (state !== FeedbackState.HIDDEN) this.countAsAnswered();
+    if (state !== FeedbackState.HIDDEN) {
+      this.countStreak(state);
+      this.countAsAnswered();
+    }
     void this.store.rate(flashcard, state).then((wasKept) => {
       if (wasKept || this.hasToldOfLostRating) return;
       this.hasToldOfLostRating = true;
       void this.utilsService.showToastMessage(this.translationService.get('ERROR.ERROR_GENERIC'), ToastType.ERROR);
     });
+  }
+
+  private countStreak(state: FeedbackState): void {
+    this.streak = state === FeedbackState.GOOD ? this.streak + 1 : 0;
+    if (this.streak && this.streak % (this.streak > 10 ? 10 : 5) === 0) this.praisedStreak.set(this.streak);
   }
 
   private countAsAnswered(): void {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
-import { of } from 'rxjs';
+import { NEVER, of } from 'rxjs';
 import { rangeArray } from '@/core/util/lists';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
@@ -11,6 +11,7 @@ import { AD_FLASHCARD_ID } from '@/models/flashcard-type';
 import { NavigationService } from '@/session/navigation.service';
 import { FlashcardDataServiceDirectory } from '../../public/flashcard-data/flashcard-data-service.directory';
 import { FlashcardsAdService } from '../../public/session/flashcards-ad.service';
+import { FlashcardsTutorialService } from '../../public/session/flashcards-tutorial.service';
 import { SpacedRepetitionService } from '../../public/spaced-repetition/spaced-repetition.service';
 import { getRatingOutcome } from '../repetition-run';
 import { UnsavedRatingsService } from '../unsaved-ratings.service';
@@ -31,6 +32,10 @@ it('ends after the advertisements behind the last card, also when its rating was
       },
       { provide: FlashcardDataServiceDirectory, useValue: { getDataServiceForStudysetId: () => ({}) } },
       { provide: FlashcardsStoreFacade, useValue: {} },
+      {
+        provide: FlashcardsTutorialService,
+        useValue: { tutorialStart$: NEVER, getTutorialFlashcard: () => undefined },
+      },
       { provide: NavigationService, useValue: {} },
       { provide: SpacedRepetitionService, useValue: { getFlashcardsToLearn: () => of({ flashcards }) } },
       { provide: StudysetsStoreFacade, useValue: { studysetById: () => of({}) } },

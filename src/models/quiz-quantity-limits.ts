@@ -1,4 +1,8 @@
 export const QuizQuantityLimits = {
+  /** Proposed where there are as many cards. */
+  DEFAULT_QUIZ_QUANTITY: 30,
+  MIN_QUIZ_QUANTITY: 3,
+  MAX_QUIZ_QUANTITY: 100,
   /** How many answers of one quiz the AI scores. */
   MAX_AI_POWERED_QUANTITY: 10,
 } as const;

@@ -11,7 +11,7 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { from, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { haveSameElements } from '@/core/util/lists';
 import { StudygroupsStoreFacade } from '@/data/store/studygroups/studygroups-store.facade';
@@ -29,8 +29,7 @@ import { FlashcardQuestionType, QuestionTypeOptions } from '@/models/flashcard-q
 import { QuizQuantityLimits } from '@/models/quiz-quantity-limits';
 import { isOwnStudyset } from '@/models/studyset-predicates';
 import { TAG_ID_NO_TAGS } from '@/models/tag';
-import { AbTestService } from '@/session/ab-test.service';
-import { ExperimentFlag } from '@/session/experiments';
+import { SHOULD_RENAME_LEARN_MODES } from '@/session/learn-modes-renaming';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { SlideToggleComponent } from '@/ui/kit/slide-toggle/slide-toggle.component';
@@ -109,11 +108,9 @@ export class FlashcardFilterComponent implements OnInit {
   );
   protected readonly hasSeveralCreators = computed(() => this.isOwn() && (this.studygroup()?.members.length ?? 0) > 1);
 
-  private readonly experiment = toSignal(
-    from(inject(AbTestService).getExperimentValue(ExperimentFlag.LEARN_MODES_RENAMING)),
-  );
+  private readonly shouldRenameLearnModes = inject(SHOULD_RENAME_LEARN_MODES);
   protected readonly texts = computed(() =>
-    getFlashcardFilterTexts(this.options().location, this.experiment()?.value === 'treatment'),
+    getFlashcardFilterTexts(this.options().location, this.shouldRenameLearnModes()),
   );
 
   protected readonly orderOptions = computed(() =>

@@ -21,6 +21,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { concatMap, filter, firstValueFrom, map, of, switchMap, take } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslateObjectPipe } from '@/core/i18n/translate-object.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -31,6 +32,7 @@ import { selectNumericParam, selectParam } from '@/core/util/route-params';
 import { filterDefined, firstValueOrNull, orElse } from '@/core/util/stream-operators';
 import { StudygroupsProxyService } from '@/data/api/studygroups/studygroups-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
+import { SyncInfoService } from '@/data/device/sync-info.service';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { StudygroupsStoreFacade } from '@/data/store/studygroups/studygroups-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
@@ -44,6 +46,8 @@ import {
   FlashcardDataService,
 } from '@/features/learning/public/flashcard-data/flashcard-data.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
+import { StudyFlashcardsButtonComponent } from '@/features/learning/public/learn-modes/study-flashcards-button.component';
+import { QuizHistoriesStore } from '@/features/quiz-ai/public/quiz-histories.store';
 import { BulkGenerateFlashcardsService } from '@/features/quiz-ai/public/tasks/bulk-generate-flashcards.service';
 import { SummaryOverviewComponent } from '@/features/summaries/public/summary-overview/summary-overview.component';
 import { FlashcardLocation, getDefaultFilterSettings } from '@/models/flashcard-filter-settings';
@@ -76,6 +80,7 @@ import { ExerciseOverviewComponent } from './exercise-overview/exercise-overview
 import { StudysetDetailScrollingService } from './studyset-detail-scrolling.service';
 import { StudysetHeaderComponent } from './studyset-header/studyset-header.component';
 import { StudysetPageStore } from './studyset-page.store';
+import { StudysetProgressComponent } from './studyset-progress/studyset-progress.component';
 import { SubtopicsGroupComponent } from './subtopics/subtopics-group.component';
 import { getVisibleStudysetDetailTabs } from './visible-tabs';
 
@@ -114,7 +119,9 @@ const SelectionOfTab: Readonly<Record<StudysetDetailTab, StudysetDetailSelection
     MirelColorDirective,
     NoBorderToolbarDirective,
     SizeObserverDirective,
+    StudyFlashcardsButtonComponent,
     StudysetHeaderComponent,
+    StudysetProgressComponent,
     SubtopicsGroupComponent,
     SummaryOverviewComponent,
     SwipeableNavigationTabDirective,
@@ -153,6 +160,8 @@ export class StudysetDetailPageComponent {
   private readonly deferredTutorialService = inject(DeferredTutorialService);
   private readonly navigationService = inject(NavigationService);
   private readonly bulkGenerateFlashcardsService = inject(BulkGenerateFlashcardsService);
+  private readonly quizHistoriesStore = inject(QuizHistoriesStore);
+  private readonly syncInfoService = inject(SyncInfoService);
   private readonly translationService = inject(TranslationService);
   private readonly utilsService = inject(UtilsService);
   private readonly loggerService = inject(LoggerService);
@@ -198,10 +207,24 @@ export class StudysetDetailPageComponent {
   });
   protected readonly parentName = computed(() => this.studyset()?.breadcrumbs.at(-2)?.name);
   protected readonly isMoreMenuDisabled = computed(() => this.syncStore.syncViewModel().disabled);
+  protected readonly isOffline = toSignal(inject(AppStoreFacade).showOfflineDisclaimer$, { initialValue: false });
+  /** Asked again when a download has ended, since the studyset can be switched on here. */
+  protected readonly isStudysetSynchronized = toSignal(
+    toObservable(
+      computed(() => ({ id: this.studyset()?.id, syncState: this.syncStore.syncViewModel().syncState })),
+    ).pipe(switchMap(async ({ id }) => !!id && this.syncInfoService.isSynchronized(id).catch(() => false))),
+    { initialValue: false },
+  );
 
   protected readonly currentTab = signal<StudysetDetailTab | undefined>(undefined);
   protected readonly isBulkActionBarVisible = computed(
     () => this.currentTab() === StudysetDetailTab.FLASHCARD_OVERVIEW && this.selectionStore.isEditMode(),
+  );
+  protected readonly hasStudyButton = computed(
+    () =>
+      !!this.studyset()?.flashcardCount &&
+      (this.currentTab() === StudysetDetailTab.ALL_CONTENT_OVERVIEW ||
+        this.currentTab() === StudysetDetailTab.FLASHCARD_OVERVIEW),
   );
   protected readonly isPageActive = signal(false);
   protected readonly pageActive$ = toObservable(this.isPageActive);
@@ -314,6 +337,7 @@ export class StudysetDetailPageComponent {
     this.store.setStudysetId(id);
     this.flashcardDataServiceDirectory.registerDataService(id, this.flashcardDataService);
     this.followGeneration(id);
+    this.quizHistoriesStore.fetchLatestQuizHistory(id);
     this.studysetsStoreFacade
       .studysetById(id)
       .pipe(

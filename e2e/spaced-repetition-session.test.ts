@@ -1,19 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { type Account, logIn } from './log-in.ts';
-import { getRatings, pills, question, rate, sessionPage } from './pages/spaced-repetition.ts';
+import { getRatings, openSession, pills, question, rate, sessionPage } from './pages/spaced-repetition.ts';
 
 const settings = { sr_flashcards_order: 'created', sr_flashcards_per_cycle_quantity: 5 };
 
-async function openSession(page: Page, account: Account, count: number): Promise<number> {
+async function learn(page: Page, account: Account, count: number): Promise<number> {
   const cards = Array.from({ length: count }, (_, index) => `Question ${index + 1} | Answer ${index + 1}`);
   const id = await account.addStudyset({ cards, record: { spaced_repetition: true } });
-  await page.goto(`/studyset/${id}?selection=flashcards`);
-  await page.getByTestId('flashcard-list-item').first().waitFor();
-  await page.evaluate((address) => {
-    history.pushState(null, '', address);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, `/studyset/${id}/flashcards/learn/spaced-repetition`);
+  await openSession(page, id, 'learn');
   await expect(question(page)).toContainText('Question 1');
   return id;
 }
@@ -22,7 +17,7 @@ test('a card that was not known comes back until it is, and the next cards follo
   page,
 }) => {
   const account = await logIn(page, { user: { settings } });
-  const id = await openSession(page, account, 8);
+  const id = await learn(page, account, 8);
   await rate(page, 'No');
   await expect(question(page)).toContainText('Question 2');
   expect(await pills(page)).toEqual(['current unseen', 'unseen', 'unseen', 'wrong', 'unseen']);
@@ -45,7 +40,7 @@ test('a card that was not known comes back until it is, and the next cards follo
 test('a rating that the server refuses stops nobody, and is named in the end', async ({ page }) => {
   const account = await logIn(page, { user: { settings } });
   await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 500, times: 6 });
-  await openSession(page, account, 2);
+  await learn(page, account, 2);
   await rate(page, 'Easy');
   await expect.poll(() => pills(page), { timeout: 20_000 }).toEqual(['completed failed unseen', 'current unseen']);
   expect(await getRatings(account)).toHaveLength(6);
@@ -56,7 +51,7 @@ test('a rating that the server refuses stops nobody, and is named in the end', a
 test('who leaves a session hears of ratings that were lost, and can swipe back again', async ({ page }) => {
   const account = await logIn(page, { user: { settings } });
   await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 0 });
-  await openSession(page, account, 3);
+  await learn(page, account, 3);
   const canSwipeBack = () =>
     page
       .locator('ion-router-outlet')

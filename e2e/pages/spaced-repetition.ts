@@ -5,6 +5,16 @@ export const sessionPage = (page: Page) => page.locator('app-spaced-repetition-p
 export const question = (page: Page) =>
   sessionPage(page).getByTestId('swipeable-card').locator('.front').getByTestId('flashcard-body');
 
+/** From the studyset's page: an address alone leads back there. */
+export async function openSession(page: Page, studysetId: number, mode: 'learn' | 'review'): Promise<void> {
+  await page.goto(`/studyset/${studysetId}?selection=flashcards`);
+  await page.getByTestId('flashcard-list-item').first().waitFor();
+  await page.evaluate((address) => {
+    history.pushState(null, '', address);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, `/studyset/${studysetId}/flashcards/${mode}/spaced-repetition`);
+}
+
 /** What the pills say, such as "current wrong". */
 export const pills = (page: Page): Promise<string[]> =>
   sessionPage(page)

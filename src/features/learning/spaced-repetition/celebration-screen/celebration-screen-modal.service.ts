@@ -37,7 +37,8 @@ export class CelebrationScreenModalService {
       })
       .pipe(
         switchMap((result) =>
-          result?.action ? of(result.action) : this.navigationService.navigateForwardToStudyset(session.studyset.id),
+          // Back, or the way back from there would lead into the finished session
+          result?.action ? of(result.action) : this.navigationService.navigateBackToStudyset(session.studyset.id),
         ),
       );
   }

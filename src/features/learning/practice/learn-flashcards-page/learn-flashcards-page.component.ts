@@ -28,6 +28,7 @@ import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-actions/flashcard-actions.service';
 import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardFilterModalService } from '@/features/flashcards/public/flashcard-filter-modal.service';
+import { FeedbackService } from '@/features/guidance/public/feedback.service';
 import { ExamDatePopoverService } from '@/features/library/public/exam-date-popover/exam-date-popover.service';
 import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardLocation } from '@/models/flashcard-filter-settings';
@@ -89,6 +90,7 @@ export class LearnFlashcardsPageComponent {
   private readonly customDialogService = inject(CustomDialogService);
   private readonly devtoolsService = inject(DevtoolsService);
   private readonly examDatePopoverService = inject(ExamDatePopoverService);
+  private readonly feedbackService = inject(FeedbackService);
   private readonly flashcardActionsService = inject(FlashcardActionsService);
   private readonly flashcardConfirmationService = inject(FlashcardConfirmationService);
   private readonly flashcardFilterModalService = inject(FlashcardFilterModalService);
@@ -175,6 +177,7 @@ export class LearnFlashcardsPageComponent {
     } catch (error) {
       this.loggerService.warn('The result of a practice was not shown', error);
     }
+    void this.feedbackService.showCustomAppRating();
   }
 
   protected rate(feedbackState: FeedbackState): void {

@@ -81,7 +81,7 @@ const SHORT_PRACTICE = 5;
   ],
   providers: [FlashcardsAdService, FlashcardsAnalyticsAccumulatorService, LearnFlashcardsPageStore],
   templateUrl: './learn-flashcards-page.component.html',
-  styleUrl: './learn-flashcards-page.component.css',
+  styleUrls: ['../../public/flashcard-stack/session-layout.css', './learn-flashcards-page.component.css'],
 })
 export class LearnFlashcardsPageComponent {
   protected readonly store = inject(LearnFlashcardsPageStore);

@@ -97,7 +97,7 @@ const TOAST_DURATION = 5000;
     SpacedRepetitionPageStore,
   ],
   templateUrl: './spaced-repetition-page.component.html',
-  styleUrl: './spaced-repetition-page.component.css',
+  styleUrls: ['../../public/flashcard-stack/session-layout.css', './spaced-repetition-page.component.css'],
 })
 export class SpacedRepetitionPageComponent {
   protected readonly store = inject(SpacedRepetitionPageStore);

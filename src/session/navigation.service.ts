@@ -5,6 +5,7 @@ import { Subscription } from 'rxjs';
 import { TrackingSourceQueryParam } from '@/core/analytics/tracking-source';
 import { TabName } from '@/core/config/routes';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
+import { Flashcard } from '@/models/flashcard';
 import { Studyset } from '@/models/studyset';
 import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { AnalyticsService } from './analytics.service';
@@ -18,6 +19,16 @@ const EventOfSelection: Readonly<Partial<Record<StudysetDetailSelection, string>
   [StudysetDetailSelection.DOCUMENTS]: 'subjects_open_documents',
   [StudysetDetailSelection.SUMMARIES]: 'subjects_open_summaries',
 };
+
+/** What the results of a flashcard search are opened with, one card at a time. */
+export interface FlashcardSearchDetailsState {
+  readonly flashcard: Flashcard;
+  /** Of the card among the results that the search has loaded. */
+  readonly flashcardIndex: number;
+  readonly searchText: string;
+  /** Of the card in the list on the screen. */
+  readonly listIndex: number;
+}
 
 /**
  * Knows the address of every screen that other areas open. A tracking source says for analytics from where the user
@@ -39,6 +50,9 @@ export class NavigationService extends NavigationBaseService {
   }
   navigateToSearch(options?: NavigationOptions): Promise<boolean> {
     return this.goToTab(TabName.SEARCH, options);
+  }
+  navigateToFlashcardSearchDetails(state: FlashcardSearchDetailsState): Promise<boolean> {
+    return this.forward('/flashcard-search-details', { state });
   }
   navigateToProfile(): Promise<boolean> {
     return this.forward('/profile');

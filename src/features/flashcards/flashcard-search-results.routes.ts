@@ -1,4 +1,4 @@
 import { Routes } from '@angular/router';
-import { StubPageComponent } from '@/ui/widgets/stub-page/stub-page.component';
+import { FlashcardSearchResultsCarouselComponent } from './flashcard-search-results-carousel/flashcard-search-results-carousel.component';
 
-export const routes: Routes = [{ path: '', title: 'Flashcard search results', component: StubPageComponent }];
+export const routes: Routes = [{ path: '', component: FlashcardSearchResultsCarouselComponent }];

@@ -1,4 +1,4 @@
-import { sanitizeHtml } from './sanitize-html';
+import { sanitizeHtml, sanitizeHtmlForEditor } from './sanitize-html';
 
 it.each([
   ['<b class="a" style="color: red">x</b>', '<b class="a" style="color: red">x</b>'],
@@ -28,4 +28,30 @@ it.each([
   ['<p id="typesetter-script">x</p>', '<p id="user-content-typesetter-script">x</p>'],
 ])('%s does no harm', (html, rest) => {
   expect(sanitizeHtml(html)).toBe(rest);
+});
+
+it.each([
+  '<p elementid="7" data-x="a" name="part"><foo-bar baz="1">x</foo-bar></p>',
+  '<math display="block"><semantics><mi>x</mi><annotation encoding="TeX">x</annotation></semantics></math>',
+  '<svg viewBox="0 0 1 1"><path d="M0 0"></path></svg>',
+  '<iframe src="https://video.example/1" allowfullscreen="" title="a: b"></iframe>',
+  '<!-- kept --> <img src="data:image/png;base64,AA" id="3" localid="5" style="position: absolute">',
+  '',
+])('the editor gets %s as it is stored', (html) => {
+  expect(sanitizeHtmlForEditor(html)).toBe(html);
+});
+
+it.each([
+  ['<script>steal()</script>', ''],
+  ['<img src="x" onerror="steal()">', '<img src="x">'],
+  ['<svg><animate onbegin="steal()" attributeName="x"></animate></svg>', '<svg></svg>'],
+  ['<svg><a xlink:href="java&#9;script:steal()">x</a></svg>', '<svg><a>x</a></svg>'],
+  ['<a href="\u0001 JavaScript:steal()">x</a>', '<a>x</a>'],
+  ['<iframe srcdoc="<script>steal()</script>"></iframe>', '<iframe></iframe>'],
+  ['<iframe src="data:text/html,<script>steal()</script>"></iframe>', '<iframe></iframe>'],
+  ['<noscript><p title="</noscript><img src=x onerror=steal()>"></p></noscript>', ''],
+  ['<style>body { display: none }</style><ion-modal is-open="true">x</ion-modal>', 'x'],
+  ['<img name="querySelector">', '<img>'],
+])('nothing in %s runs in the editor', (html, rest) => {
+  expect(sanitizeHtmlForEditor(html)).toBe(rest);
 });

@@ -47,11 +47,34 @@ export class RichtextControlDirective implements ControlValueAccessor {
     const editor = Jodit.make(this.host, this.options());
     this.editor = editor;
     this.show(this.lastValue);
+    // Keyboards that propose words replace what they have written so far, and must find it where they left it
+    let isComposing = false;
+    const endComposition = () => {
+      isComposing = false;
+      this.keepBlock(editor);
+      editor.setEditorValue();
+    };
     editor.e
+      .on(editor.editor, 'compositionstart', () => (isComposing = true))
+      .on(editor.editor, 'compositionend', endComposition)
+      .on('beforeSetValueToEditor', (html?: string) => (isComposing && html === undefined ? false : undefined))
       .on('change', () => this.report())
       // The kit waits a moment with its own report, in which a tap on "Save" would miss the last letters
-      .on('input', () => editor.setEditorValue())
+      .on('input', () => {
+        if (isComposing) return this.report();
+        this.keepBlock(editor);
+        editor.setEditorValue();
+      })
       .on('mousedown', () => this.zone.run(() => this.onTouched()));
+  }
+
+  /** Browsers take the last block away with its text, and the next letter would begin outside of any. */
+  private keepBlock({ editor: root, o: options }: RichtextEditor): void {
+    if (root.textContent || root.querySelector(':not(br)')) return;
+    const block = document.createElement(options.enter);
+    block.append(document.createElement('br'));
+    root.replaceChildren(block);
+    getSelection()?.collapse(block, 0);
   }
 
   private show(html: string): void {

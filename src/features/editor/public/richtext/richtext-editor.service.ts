@@ -24,6 +24,8 @@ const REFRESH_INTERVAL = 500;
 /** Keys that the kit handles itself, and what they do. */
 const TypingCommand = /^(enter|delete|selectall|(delete|backspace)(word|sentence)?button)$/;
 
+const TextFormat = /^(a|b|code|em|font|i|mark|s|small|span|strike|strong|sub|sup|u)$/i;
+
 const SharedOptions: RichtextOptions = {
   // The app has a toolbar of its own
   toolbar: false,
@@ -37,7 +39,8 @@ const SharedOptions: RichtextOptions = {
   askBeforePasteFromWord: false,
   enableDragAndDropFileToEditor: false,
   wrapNodes: {
-    exclude: new Set(['hr', 'style', 'br', 'details', 'svg', 'math', 'iframe', 'video']),
+    // Only formatted text gets a block around it; whatever else stands alone in a text stays as it is
+    exclude: Object.assign(new Set(), { has: (tag: string) => !TextFormat.test(tag) }),
     emptyBlockAfterInit: true,
   },
 } as RichtextOptions;

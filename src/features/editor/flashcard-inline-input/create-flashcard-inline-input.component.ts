@@ -1,19 +1,47 @@
-import { Component, OnInit, computed, inject, input, output, signal } from '@angular/core';
+import {
+  Component,
+  OnInit,
+  TemplateRef,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ControlValueAccessor, FormControl, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { CameraSource } from '@capacitor/camera';
+import { concatMap, defer, filter } from 'rxjs';
 import { EventPriority } from '@/core/analytics/analytics-event';
+import { LoggerService } from '@/core/errors/logger.service';
+import { OfflineErrorType } from '@/core/errors/offline-mode.error';
 import { TranslationService } from '@/core/i18n/translation.service';
+import { NetworkService } from '@/core/platform/network.service';
+import { firstValueOrNull } from '@/core/util/stream-operators';
+import { SketchModalService } from '@/features/documents/public/sketch-modal.service';
 import { Studyset } from '@/models/studyset';
 import { AnalyticsService } from '@/session/analytics.service';
+import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { UtilsService } from '@/ui/overlays/utils.service';
 import { mapEditorToolbarEvent } from '@/ui/rich-text/map-editor-toolbar-event';
 import { FlashcardImageUploadedEvent, LocalFlashcardImage, RichtextEditorType } from '../public/editor.types';
+import { FlashcardImageThumbnailsComponent } from '../public/images/flashcard-image-thumbnails/flashcard-image-thumbnails.component';
+import { isLocalizedError } from '../public/images/localized-error';
+import {
+  FlashcardImageUploadResult,
+  UploadFlashcardImageService,
+} from '../public/images/upload-flashcard-image.service';
 import { RichtextEditorComponent } from '../public/richtext/richtext-editor.component';
 import { RichtextEditor, RichtextEditorService, RichtextOptions } from '../public/richtext/richtext-editor.service';
+import { RichtextToolbarComponent } from '../public/richtext/toolbar/richtext-toolbar.component';
+import { ToolbarOverlay } from './toolbar-overlay';
 
 /** A text of a flashcard with the pictures that belong to it. The value is the text alone, as HTML. */
 @Component({
   selector: 'app-create-flashcard-inline-input',
-  imports: [RichtextEditorComponent],
+  imports: [FlashcardImageThumbnailsComponent, RichtextEditorComponent, RichtextToolbarComponent],
   templateUrl: './create-flashcard-inline-input.component.html',
   styleUrl: './create-flashcard-inline-input.component.css',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: CreateFlashcardInlineInputComponent, multi: true }],
@@ -44,8 +72,14 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
   readonly updateFlashcardImages = output<readonly LocalFlashcardImage[]>();
 
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly customDialogService = inject(CustomDialogService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly networkService = inject(NetworkService);
   private readonly richtextEditorService = inject(RichtextEditorService);
+  private readonly sketchModalService = inject(SketchModalService);
   private readonly translationService = inject(TranslationService);
+  private readonly uploadFlashcardImageService = inject(UploadFlashcardImageService);
+  private readonly utilsService = inject(UtilsService);
 
   protected readonly RichtextEditorType = RichtextEditorType;
   protected readonly richtextControl = new FormControl('', { nonNullable: true });
@@ -54,17 +88,30 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
   protected readonly disabled = signal(false);
   protected readonly isFocused = signal(false);
   protected readonly isResetting = signal(false);
-  protected readonly hasThumbnails = computed(() => this.localFlashcardImages().length > 0);
+  /** Ahead of the form while one result follows another. */
+  protected readonly images = linkedSignal(() => this.localFlashcardImages());
+  protected readonly hasThumbnails = computed(() => this.images().length > 0);
   protected readonly placeholderTranslation = computed(() =>
     this.translationService.get(this.placeholderTranslationKey()),
   );
   private readonly source = computed(() => (this.isEdit() ? 'creation' : 'learning'));
   private readonly textfieldName = computed(() => this.feature().replace('flashcard-', ''));
 
+  private readonly toolbarTemplate = viewChild.required<TemplateRef<unknown>>('richtextToolbar');
+  private readonly toolbarOverlay = new ToolbarOverlay();
+
   private onChange: (html: string) => void = () => undefined;
   private onTouched: () => void = () => undefined;
 
   constructor() {
+    this.richtextEditorService.pastedImage$
+      .pipe(
+        // Every living editor hears of it, also those of pages below
+        filter(() => !!this.editor()?.s.isFocused()),
+        concatMap((image) => this.uploadPastedImage(image)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
     this.richtextControl.valueChanges.pipe(takeUntilDestroyed()).subscribe((html) => {
       this.onChange(html);
       this.onTouched();
@@ -110,8 +157,87 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
     setTimeout(() => this.isResetting.set(false));
   }
 
+  protected async insertImage(): Promise<void> {
+    try {
+      const result = await firstValueOrNull(this.uploadFlashcardImageService.initFlashcardImageUpload(this.studyset()));
+      if (result) this.takeImage(result);
+    } catch (error) {
+      this.tellOfFailedUpload(error);
+    }
+  }
+
+  /** Lets the user draw, or with the strokes and the place of a sketch go on drawing. */
+  protected async sketch(xfdfString?: string, index = -1): Promise<void> {
+    if (!this.networkService.isConnected())
+      return this.utilsService.showOfflineErrorAlert(OfflineErrorType.FLASHCARD_IMAGE_UPLOAD_UNSUPPORTED);
+    this.onBlur();
+    const drawn = await firstValueOrNull(defer(() => this.sketchModalService.show({ type: 'flashcards', xfdfString })));
+    if (!drawn) return;
+    if (drawn.error || !drawn.blob) {
+      this.loggerService.error('The sketch could not be taken', drawn.error);
+      return void this.customDialogService.showAlertMessage('ERROR.ERROR_GENERIC');
+    }
+    try {
+      const { blob, xfdfString: strokes = '' } = drawn;
+      const result = await firstValueOrNull(
+        this.uploadFlashcardImageService.uploadSketchImage(this.studyset(), blob, strokes),
+      );
+      if (result) this.takeImage(result, index, true);
+    } catch (error) {
+      this.tellOfFailedUpload(error);
+    }
+  }
+
+  /** Photos only lie there; a sketch can be changed. */
+  protected onFlashcardImageThumbnailClick(index: number): void {
+    const { xfdfString } = this.images()[index] ?? {};
+    if (xfdfString && this.sketchModalService.isAvailable()) void this.sketch(xfdfString, index);
+  }
+
+  protected onRemoveLocalFlashcardImage(index: number): void {
+    const removed = this.images()[index];
+    if (removed?.flashcardImageId) this.imageDeleted.emit(removed.flashcardImageId);
+    this.publish(this.images().filter((image) => image !== removed));
+  }
+
+  /** The next pasted picture gets its turn whatever becomes of this one. */
+  private async uploadPastedImage(image: HTMLImageElement): Promise<void> {
+    image.remove();
+    try {
+      const result = await firstValueOrNull(
+        this.uploadFlashcardImageService.uploadImage(this.studyset(), { webPath: image.src }, CameraSource.Photos),
+      );
+      if (result) this.takeImage(result);
+    } catch (error) {
+      this.tellOfFailedUpload(error);
+    } finally {
+      URL.revokeObjectURL(image.src);
+    }
+  }
+
+  private takeImage(result: FlashcardImageUploadResult, index = -1, isSketch = false): void {
+    const { flashcardImage, blob, cameraSource, xfdfString = '' } = result;
+    const { id: flashcardImageId, localId: localID, source } = flashcardImage;
+    const newImage: LocalFlashcardImage = { flashcardImageId, localID, source, xfdfString };
+    if (index >= 0) return this.publish(this.images().with(index, newImage));
+    this.imageUploaded.emit({ newImage, blob, cameraSource, isSketch });
+    this.publish([...this.images(), newImage]);
+  }
+
+  private publish(images: readonly LocalFlashcardImage[]): void {
+    this.images.set(images);
+    this.updateFlashcardImages.emit(images);
+  }
+
+  private tellOfFailedUpload(error: unknown): void {
+    if (this.utilsService.handlePotentialOfflineError(error)) return;
+    const text = isLocalizedError(error) ? error.translationKey : 'ERROR.ERROR_UPLOADING_IMAGE';
+    void this.customDialogService.showAlertMessage(text);
+  }
+
   private onFocus(): void {
     if (this.isFocused() || !this.editor()?.s.isFocused()) return;
+    this.toolbarOverlay.attach(this.toolbarTemplate());
     this.isFocused.set(true);
     this.analyticsService.trackEvent({
       action: 'select_textfield_document_sidebar',
@@ -121,6 +247,8 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
   }
 
   private onBlur(): void {
-    if (!this.editor()?.s.isFocused()) this.isFocused.set(false);
+    if (this.editor()?.s.isFocused()) return;
+    this.toolbarOverlay.detach();
+    this.isFocused.set(false);
   }
 }

@@ -1,0 +1,28 @@
+import type { RichtextEditor } from '../richtext-editor.service';
+import { ParagraphFormatOption, ParagraphFormatOptions } from './richtext-format';
+
+const TABLE = `<table style="width: 100%;"><tbody>${'<tr><td><br></td><td><br></td></tr>'.repeat(2)}</tbody></table>`;
+
+export function insertTable(editor: RichtextEditor): void {
+  editor.s.insertHTML(TABLE);
+  editor.setEditorValue();
+}
+
+/** The kit's own command knows no variables, by which a colour follows the theme. */
+export function setTextColor(editor: RichtextEditor, color: string): void {
+  if (!color.startsWith('var(')) return void editor.execCommand('forecolor', false, color);
+  editor.s.commitStyle({ attributes: { style: { color } } });
+  editor.setEditorValue();
+}
+
+export function setParagraphFormat(editor: RichtextEditor, { tagName, cssClass }: ParagraphFormatOption): void {
+  editor.execCommand('removeFormat');
+  editor.execCommand('formatblock', false, tagName.toLowerCase());
+  const { range } = editor.s;
+  for (const block of editor.editor.querySelectorAll(tagName)) {
+    if (!range.intersectsNode(block)) continue;
+    block.classList.remove(...ParagraphFormatOptions.map((option) => option.cssClass));
+    block.classList.add(cssClass);
+  }
+  editor.setEditorValue();
+}

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Actions, provideEffects } from '@ngrx/effects';
-import { Action, Store, provideStore } from '@ngrx/store';
+import { provideStore } from '@ngrx/store';
 import { BehaviorSubject, EMPTY, firstValueFrom } from 'rxjs';
 import { rootEffects, rootReducers } from '@/app/root.store';
 import { AuthStore } from '@/core/auth/auth.store';
@@ -9,10 +9,12 @@ import { FetchStudysetsService } from '@/data/api/studysets/fetch-studysets.serv
 import { ContributionGroup, Studyset } from '@/models/studyset';
 import { StudysetFactory } from '@/models/studyset.factory';
 import { User } from '@/models/user';
-import { SlidesetsActions } from '@/data/store/slidesets/slidesets.slice';
+import { ExercisesStoreFacade } from '@/data/store/exercises/exercises-store.facade';
+import { SlidesetsStoreFacade } from '@/data/store/slidesets/slidesets-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { Summary } from '@/models/summary';
-import { SummariesActions } from '@/data/store/summaries/summaries.slice';
+import { SummariesStoreFacade } from '@/data/store/summaries/summaries-store.facade';
+import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { provideDeviceDatabase } from '@/data/device/device-database.testing';
 import { StudysetsRepository } from '@/data/device/studysets.repository';
@@ -55,11 +57,10 @@ describe('what follows a change of studysets', () => {
   const parent = () => firstValueFrom(store.studysetById(1));
 
   it('counts subtopics, documents and notes once in each studyset that holds them', async () => {
-    const dispatch = (action: Action) => TestBed.inject(Store).dispatch(action);
     store.setStudysets([root, subtopic]);
     store.addStudyset(StudysetFactory.create({ id: 3, parentId: 1 }));
-    dispatch(SlidesetsActions.addSlideset({ studysetId: 1, slideset: { id: 9, name: 'Cells', studysetIds: [1, 2] } }));
-    dispatch(SummariesActions.addSummary({ studyset: subtopic, summary: Summary.fromJson({ id: 8 }) }));
+    TestBed.inject(SlidesetsStoreFacade).addSlideset(1, { id: 9, name: 'Cells', studysetIds: [1, 2] });
+    TestBed.inject(SummariesStoreFacade).addSummary(subtopic, Summary.fromJson({ id: 8 }));
     expect(await parent()).toMatchObject({ subtopicCount: 2, slidesetCount: 1, summaryCount: 3 });
     expect(await firstValueFrom(store.studysetById(2))).toMatchObject({ slidesetCount: 1, summaryCount: 2 });
     store.deleteStudyset(subtopic);
@@ -67,6 +68,8 @@ describe('what follows a change of studysets', () => {
   });
 
   it('takes the content of a removed studyset out of every slice', () => {
+    for (const facade of [SlidesetsStoreFacade, SummariesStoreFacade, TagsStoreFacade, ExercisesStoreFacade])
+      TestBed.inject<unknown>(facade);
     const types: string[] = [];
     TestBed.inject(Actions).subscribe(({ type }) => types.push(type));
     store.removeStudyset(1);
@@ -115,7 +118,8 @@ describe('what follows a change of studysets', () => {
       store.addStudyset(named(3, 'a'));
       store.setStudyset(subtopic);
       store.setStudyset({ ...named(4, 'a'), contributionGroup: ContributionGroup.CONSUMER });
-      await vi.waitFor(async () => expect(await rows()).toEqual(['1 a', '3 a']));
+      // The code of the database comes with its first use
+      await vi.waitFor(async () => expect(await rows()).toEqual(['1 a', '3 a']), { timeout: 10_000 });
 
       store.updateStudyset({ id: 1, changes: { name: 'b' } });
       store.updateStudyset({ id: 1, changes: { name: 'c' } });

@@ -10,6 +10,11 @@ import { FlashcardUpdate } from './flashcards.state';
 /** The flashcards that screens have loaded, each studyset with its own copy of a card. */
 @Injectable({ providedIn: 'root' })
 export class FlashcardsStoreFacade extends StoreFacade {
+  constructor() {
+    super();
+    this.addSlice(flashcardsFeature);
+  }
+
   /** Undefined while the store lacks the card. */
   flashcardByIdUnfiltered(studysetId: number, flashcardId: number): Observable<Flashcard | undefined> {
     return this.store.select(flashcardsFeature.selectFlashcard(studysetId, flashcardId));

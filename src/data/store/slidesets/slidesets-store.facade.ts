@@ -4,10 +4,16 @@ import { Observable } from 'rxjs';
 import { StoreFacade } from '@/core/util/store.facade';
 import { filterDefined } from '@/core/util/stream-operators';
 import { Slideset } from '@/models/slideset';
+import { SlidesetsEffects } from './slidesets.effects';
 import { SlidesetsActions, slidesetsFeature } from './slidesets.slice';
 
 @Injectable({ providedIn: 'root' })
 export class SlidesetsStoreFacade extends StoreFacade {
+  constructor() {
+    super();
+    this.addSlice(slidesetsFeature, SlidesetsEffects);
+  }
+
   /** In the order in which the studyset shows them. */
   slidesetIds(studysetId: number): Observable<readonly number[]> {
     return this.store.select(slidesetsFeature.selectSlidesetIds(studysetId));

@@ -3,11 +3,17 @@ import { Observable } from 'rxjs';
 import { StoreFacade } from '@/core/util/store.facade';
 import { CalendarDate } from '@/models/calendar-date';
 import { StudyplanEvent } from '@/models/studyplan-event';
+import { StudyplanLogoutEffects } from './studyplan-logout.effects';
 import { StudyplanActions, studyplanFeature } from './studyplan.slice';
 
 @Injectable({ providedIn: 'root' })
 export class StudyplanStoreFacade extends StoreFacade {
   readonly studyplanCalendarDatesMap$ = this.store.select(studyplanFeature.selectCalendarDatesMap);
+
+  constructor() {
+    super();
+    this.addSlice(studyplanFeature, StudyplanLogoutEffects);
+  }
 
   /** Also empty while the year has not been fetched. */
   studyplanEventsForCalendarDate(date: CalendarDate): Observable<readonly StudyplanEvent[]> {

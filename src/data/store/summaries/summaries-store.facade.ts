@@ -6,10 +6,16 @@ import { StoreFacade } from '@/core/util/store.facade';
 import { filterDefined } from '@/core/util/stream-operators';
 import { Studyset } from '@/models/studyset';
 import { Summary } from '@/models/summary';
+import { SummariesEffects } from './summaries.effects';
 import { SummariesActions, summariesFeature } from './summaries.slice';
 
 @Injectable({ providedIn: 'root' })
 export class SummariesStoreFacade extends StoreFacade {
+  constructor() {
+    super();
+    this.addSlice(summariesFeature, SummariesEffects);
+  }
+
   summaryIds(studysetId: number): Observable<readonly number[]> {
     return this.store.select(summariesFeature.selectSummaryIds(studysetId));
   }

@@ -3,10 +3,16 @@ import { Observable } from 'rxjs';
 import { StoreFacade } from '@/core/util/store.facade';
 import { StudysetTagData, Tag, TagContentType } from '@/models/tag';
 import { TagFlashcardUpdate } from './tag-counts';
+import { TagsCleanupEffects } from './tags-cleanup.effects';
 import { TagsActions, tagsFeature } from './tags.slice';
 
 @Injectable({ providedIn: 'root' })
 export class TagsStoreFacade extends StoreFacade {
+  constructor() {
+    super();
+    this.addSlice(tagsFeature, TagsCleanupEffects);
+  }
+
   /** By id; those made offline come last. */
   tags(studysetId: number, contentType: TagContentType): Observable<Required<StudysetTagData>> {
     return this.store.select(tagsFeature.selectTags(studysetId, contentType));

@@ -6,7 +6,7 @@ import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 import { SummariesActions } from '@/data/store/summaries/summaries.slice';
 
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class SummariesEffects {
   private readonly actions$ = inject(Actions);
   private readonly studysetNumbersService = inject(StudysetNumbersService);

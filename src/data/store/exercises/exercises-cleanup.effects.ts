@@ -4,7 +4,7 @@ import { map } from 'rxjs';
 import { ExercisesActions } from '@/data/store/exercises/exercises.slice';
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class ExercisesCleanupEffects {
   private readonly actions$ = inject(Actions);
 

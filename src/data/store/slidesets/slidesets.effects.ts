@@ -7,7 +7,7 @@ import { SlidesetsActions } from '@/data/store/slidesets/slidesets.slice';
 import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class SlidesetsEffects {
   private readonly actions$ = inject(Actions);
   private readonly studysetNumbersService = inject(StudysetNumbersService);

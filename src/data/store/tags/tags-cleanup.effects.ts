@@ -4,7 +4,7 @@ import { map } from 'rxjs';
 import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 import { TagsActions } from '@/data/store/tags/tags.slice';
 
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class TagsCleanupEffects {
   private readonly actions$ = inject(Actions);
 

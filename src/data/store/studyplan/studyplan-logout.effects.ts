@@ -4,7 +4,7 @@ import { map } from 'rxjs';
 import { StudyplanActions } from '@/data/store/studyplan/studyplan.slice';
 import { UserActions } from '@/data/store/user/user.slice';
 
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class StudyplanLogoutEffects {
   private readonly actions$ = inject(Actions);
 

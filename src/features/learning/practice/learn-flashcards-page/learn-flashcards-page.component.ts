@@ -29,7 +29,10 @@ import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-
 import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardFilterModalService } from '@/features/flashcards/public/flashcard-filter-modal.service';
 import { FeedbackService } from '@/features/guidance/public/feedback.service';
-import { ExamDatePopoverService } from '@/features/library/public/exam-date-popover/exam-date-popover.service';
+import {
+  EXAM_DATE_POPOVER_ANSWER_THRESHOLD,
+  ExamDatePopoverService,
+} from '@/features/library/public/exam-date-popover/exam-date-popover.service';
 import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardLocation } from '@/models/flashcard-filter-settings';
 import { isAdFlashcard, isStudyFlashcard } from '@/models/flashcard-type';
@@ -55,8 +58,6 @@ import { feedbackStateCountItems, learningProgressPercent } from '../progress/le
 import { StackedProgressbarComponent } from '../progress/stacked-progressbar.component';
 import { LearnFlashcardsPageStore } from './learn-flashcards-page.store';
 
-/** With so many different cards learned it is time to ask for the exam. */
-const EXAM_DATE_POPOVER_ANSWER_THRESHOLD = 10;
 /** A practice of more cards than this ends with its result. */
 const SHORT_PRACTICE = 5;
 

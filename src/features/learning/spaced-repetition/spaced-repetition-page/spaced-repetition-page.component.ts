@@ -30,7 +30,10 @@ import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-
 import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flashcard-mode';
 import { DeferredTutorialBaseService } from '@/features/guidance/public/deferred-tutorial.service';
-import { ExamDatePopoverService } from '@/features/library/public/exam-date-popover/exam-date-popover.service';
+import {
+  EXAM_DATE_POPOVER_ANSWER_THRESHOLD,
+  ExamDatePopoverService,
+} from '@/features/library/public/exam-date-popover/exam-date-popover.service';
 import { FlashcardLocation } from '@/models/flashcard-filter-settings';
 import { isAdFlashcard } from '@/models/flashcard-type';
 import { Studyset } from '@/models/studyset';
@@ -65,8 +68,6 @@ import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 
 /** After the overlays, before the page. */
 const BACK_BUTTON_PRIORITY = 10;
-/** After so many ratings it is time to ask for the exam. */
-const EXAM_DATE_POPOVER_ANSWER_THRESHOLD = 10;
 /** In milliseconds, until the studyset is asked for again. */
 const RETRY_DELAY = 3000;
 /** In milliseconds: it comes unexpectedly. */

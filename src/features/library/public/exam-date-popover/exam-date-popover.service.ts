@@ -7,6 +7,9 @@ import { Studyset } from '@/models/studyset';
 import { PopoverController } from '@/ui/overlays/overlay-controllers';
 import { CenteredPopoverOptions } from '@/ui/overlays/overlay-presentation';
 
+/** After so many cards of a session it is time to ask. */
+export const EXAM_DATE_POPOVER_ANSWER_THRESHOLD = 10;
+
 /** Asks when the exam is. */
 @Injectable({ providedIn: 'root' })
 export class ExamDatePopoverService {

@@ -26,6 +26,8 @@ test('after the last review the learner goes on with new cards, and then back to
   await expect(celebration).toContainText(/5\s*\/ 5/);
   await page.getByRole('button', { name: 'I’m done' }).click();
   await expect(page).toHaveURL(new RegExp(`/studyset/${id}(\\?|$)`));
+  const newest = page.getByTestId('flashcard-list-item').first();
+  await expect(newest).toHaveAttribute('style', /feedback|rate/);
   await page.getByRole('button', { name: 'Back' }).first().click();
   await expect(page).toHaveURL(/\/tabs\/library$/);
 });

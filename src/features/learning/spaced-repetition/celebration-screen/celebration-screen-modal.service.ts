@@ -3,6 +3,7 @@ import { Observable, of, switchMap } from 'rxjs';
 import { Studyset } from '@/models/studyset';
 import { NavigationService } from '@/session/navigation.service';
 import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
+import { FlashcardDataServiceDirectory } from '../../public/flashcard-data/flashcard-data-service.directory';
 import { CelebrationAction, SpacedRepetitionMode } from '../../public/learning.types';
 import { CelebrationScreenLearnComponent } from './celebration-screen-learn.component';
 import { CelebrationScreenReviewCompleteComponent } from './celebration-screen-review-complete.component';
@@ -21,6 +22,7 @@ export interface FinishedSession {
 /** Celebrates a finished session, and lets the learner choose how to go on. */
 @Injectable({ providedIn: 'root' })
 export class CelebrationScreenModalService {
+  private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
   private readonly platformModalService = inject(PlatformModalService);
   private readonly navigationService = inject(NavigationService);
 
@@ -35,12 +37,14 @@ export class CelebrationScreenModalService {
         data: { ...session },
         isFullscreenOnMobile: true,
       })
-      .pipe(
-        switchMap((result) =>
-          // Back, or the way back from there would lead into the finished session
-          result?.action ? of(result.action) : this.navigationService.navigateBackToStudyset(session.studyset.id),
-        ),
-      );
+      .pipe(switchMap((result) => (result?.action ? of(result.action) : this.leave(session.studyset))));
+  }
+
+  private leave({ id }: Studyset): Promise<boolean> {
+    // The filters and counts there go by the ratings
+    this.flashcardDataServiceDirectory.getDataServiceForStudysetId(id)?.forceReload().subscribe();
+    // Forward, the way back from there would lead into the finished session
+    return this.navigationService.navigateBackToStudyset(id);
   }
 }
 

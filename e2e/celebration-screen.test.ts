@@ -8,7 +8,7 @@ test('after the last review the learner goes on with new cards, and then back to
   const account = await logIn(page, { user: { settings } });
   // Two are due, one rests, and two are still to be learned
   const id = await account.addStudyset({ cards: 5, ratings: '112--', spacedRepetition: true });
-  await openSession(page, id, 'review');
+  await openSession(page, id);
   await expect(question(page)).toBeVisible();
   await rate(page, 'Good', 'Easy');
 

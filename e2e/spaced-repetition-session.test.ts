@@ -8,7 +8,7 @@ const settings = { sr_flashcards_order: 'created', sr_flashcards_per_cycle_quant
 async function learn(page: Page, account: Account, count: number): Promise<number> {
   const cards = Array.from({ length: count }, (_, index) => `Question ${index + 1} | Answer ${index + 1}`);
   const id = await account.addStudyset({ cards, record: { spaced_repetition: true } });
-  await openSession(page, id, 'learn');
+  await openSession(page, id);
   await expect(question(page)).toContainText('Question 1');
   return id;
 }

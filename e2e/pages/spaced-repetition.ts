@@ -5,14 +5,10 @@ export const sessionPage = (page: Page) => page.locator('app-spaced-repetition-p
 export const question = (page: Page) =>
   sessionPage(page).getByTestId('swipeable-card').locator('.front').getByTestId('flashcard-body');
 
-/** From the studyset's page: an address alone leads back there. */
-export async function openSession(page: Page, studysetId: number, mode: 'learn' | 'review'): Promise<void> {
-  await page.goto(`/studyset/${studysetId}?selection=flashcards`);
-  await page.getByTestId('flashcard-list-item').first().waitFor();
-  await page.evaluate((address) => {
-    history.pushState(null, '', address);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, `/studyset/${studysetId}/flashcards/${mode}/spaced-repetition`);
+/** By the card on the studyset's page: cards that are due come first. */
+export async function openSession(page: Page, studysetId: number): Promise<void> {
+  await page.goto(`/studyset/${studysetId}`);
+  await page.locator('app-spaced-repetition-learn-mode-widget').click();
 }
 
 /** What the pills say, such as "current wrong". */

@@ -3,5 +3,6 @@ export const AdLocation = {
   FLASHCARD: 'flashcard',
   SPACED_REPETITION: 'spaced_repetition',
   QUIZ: 'quiz',
+  MOBILE_CREATE_FLASHCARD: 'mobile_create_flashcard',
 } as const;
 export type AdLocation = (typeof AdLocation)[keyof typeof AdLocation];

@@ -32,6 +32,17 @@ export const FlashcardImage = {
   listFromJson: (json: unknown): FlashcardImage[] => readList(json, FlashcardImageMapper.fromJson),
 };
 
+/** One image of one text field of the editor. It lies beside the text, and joins its HTML when the card is saved. */
+export interface LocalFlashcardImage {
+  readonly flashcardImageId: number;
+  /** Ties the image to its place in the HTML. */
+  readonly localID: number;
+  /** Where it can be shown from. */
+  readonly source: string;
+  /** The strokes of a sketch, else empty. */
+  readonly xfdfString: string;
+}
+
 /** An image of a flashcard as the device keeps it. */
 export interface FlashcardImageFileInfo {
   readonly flashcardImageId: number;

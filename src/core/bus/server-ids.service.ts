@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { BehaviorSubject, Observable, Subject, distinctUntilChanged, map } from 'rxjs';
+import { BehaviorSubject, Observable, Subject, distinctUntilChanged, map, scan, startWith } from 'rxjs';
 
 type Ids = ReadonlyMap<number, number>;
 
@@ -7,6 +7,7 @@ type Ids = ReadonlyMap<number, number>;
 export interface ReplacedIds {
   readonly studysets: Ids;
   readonly flashcards: Ids;
+  readonly tags: Ids;
 }
 
 /**
@@ -34,6 +35,15 @@ export class ServerIdsService {
   followStudysetId(id: number): Observable<number> {
     return this.studysetIds$.pipe(
       map(() => this.getStudysetId(id)),
+      distinctUntilChanged(),
+    );
+  }
+
+  /** For a page that shows the card. */
+  followFlashcardId(id: number): Observable<number> {
+    return this.replaced$.pipe(
+      scan((current, { flashcards }) => flashcards.get(current) ?? current, id),
+      startWith(id),
       distinctUntilChanged(),
     );
   }

@@ -1,15 +1,6 @@
 import { CreateEditFlashcardMode } from '@/models/create-edit-mode';
 import { Flashcard, FlashcardEntry } from '@/models/flashcard';
-
-/** An image in a text of a flashcard, as the editor shows it beside the text. */
-export interface LocalFlashcardImage {
-  readonly flashcardImageId: number;
-  /** As the text names it. */
-  readonly localID: number;
-  readonly source: string;
-  /** The strokes of a sketch. */
-  readonly xfdfString?: string;
-}
+import { FlashcardImage, LocalFlashcardImage } from '@/models/flashcard-image';
 
 interface Extraction {
   readonly localFlashcardImages: readonly LocalFlashcardImage[];
@@ -74,7 +65,7 @@ function findImage(flashcard: Flashcard, localId: number): LocalFlashcardImage |
 function pick(
   flashcardImageId: number,
   localID: number,
-  { source, xfdfString }: Pick<LocalFlashcardImage, 'source' | 'xfdfString'>,
+  { source, xfdfString }: Pick<FlashcardImage, 'source' | 'xfdfString'>,
 ): LocalFlashcardImage {
-  return { flashcardImageId, localID, source, xfdfString };
+  return { flashcardImageId, localID, source, xfdfString: xfdfString ?? '' };
 }

@@ -96,7 +96,7 @@ it('takes images out of a text for the editor, and puts them back behind it', ()
     { flashcardImageId: 2, localID: 12, source: sketch.source, xfdfString: '<xfdf/>' },
   ]);
   const { CREATE, EDIT } = CreateEditFlashcardMode;
-  const plain = [{ flashcardImageId: 1, localID: 3, source: 's' }];
+  const plain = [{ flashcardImageId: 1, localID: 3, source: 's', xfdfString: '' }];
   expect(addImageHtmlForFlashcardInputData('a', CREATE, plain)).toBe('a<img localid="3" />');
   expect(addImageHtmlForFlashcardInputData('a', EDIT, localFlashcardImages)).toBe(
     `a<img localid="12" class="sketch-image" id="2" src="${sketch.source}"/>`,

@@ -31,4 +31,12 @@ export class SketchModalService {
 
   /** Gives one value when it closes: what was drawn, or nothing after a cancel. */
   readonly show: (options: SketchModalOptions) => Observable<SketchResult | undefined> = () => EMPTY;
+
+  /** Gets everything ready, for a page on which somebody may draw. */
+  init(): void {
+    // No drawing yet
+  }
+  reset(): void {
+    this.portalOutlet?.detach();
+  }
 }

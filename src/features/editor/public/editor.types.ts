@@ -1,21 +1,12 @@
 import { CameraSource } from '@capacitor/camera';
 import { FlashcardEditData } from '@/models/flashcard-edit';
-import { FlashcardImage } from '@/models/flashcard-image';
+import { FlashcardImage, LocalFlashcardImage } from '@/models/flashcard-image';
+
+export type { LocalFlashcardImage };
 
 /** Which set of features a rich-text editor has. */
 export const RichtextEditorType = { FLASHCARD: 'flashcard', SUMMARY: 'summary' } as const;
 export type RichtextEditorType = (typeof RichtextEditorType)[keyof typeof RichtextEditorType];
-
-/** One image of one text field. It lies beside the text, and joins its HTML when the card is saved. */
-export interface LocalFlashcardImage {
-  readonly flashcardImageId: number;
-  /** Ties the image to its place in the HTML. */
-  readonly localID: number;
-  /** Where it can be shown from. */
-  readonly source: string;
-  /** The strokes of a sketch, else empty. */
-  readonly xfdfString: string;
-}
 
 /** An image together with the data that was sent, which the device keeps as well. */
 export interface UploadedFlashcardImageInfo {

@@ -1,0 +1,256 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, OnInit, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { CameraSource } from '@capacitor/camera';
+import { IonContent } from '@ionic/angular/ion-content';
+import { add } from 'ionicons/icons';
+import { distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { ServerIdsService } from '@/core/bus/server-ids.service';
+import { LoggerService } from '@/core/errors/logger.service';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { filterDefined } from '@/core/util/stream-operators';
+import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
+import { FlashcardTag, FlashcardTagsService } from '@/features/flashcards/public/flashcard-tags/flashcard-tags.service';
+import { TagInputModalService } from '@/features/flashcards/public/flashcard-tags/tag-input-modal.service';
+import { TagListComponent } from '@/features/flashcards/public/flashcard-tags/tag-list.component';
+import { CreateEditFlashcardMode, CreateEditMode } from '@/models/create-edit-mode';
+import { Flashcard } from '@/models/flashcard';
+import { LocalFlashcardImage } from '@/models/flashcard-image';
+import { SharedState } from '@/models/shared-state';
+import { Studyset } from '@/models/studyset';
+import { Tag, TagContentType } from '@/models/tag';
+import { AnalyticsService } from '@/session/analytics.service';
+import { NavigationService } from '@/session/navigation.service';
+import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
+import { SelectModalService } from '@/ui/overlays/select-modal/select-modal.service';
+import { FlashcardEditorComponent } from '../flashcard-editor/flashcard-editor.component';
+import { CreateFlashcardFormService } from '../flashcard-form/create-flashcard-form.service';
+import { FlashcardTextForm, LocalFlashcardImagesControl } from '../flashcard-form/flashcard-form';
+import { CreateOrUpdateFlashcardPayload, FlashcardImageUploadedEvent } from '../public/editor.types';
+import { FlashcardImageTracker } from './flashcard-image-tracker';
+import { FlashcardTexts } from './flashcard-texts';
+
+const AddHintOrExplanationOption = { ADD_HINT: 0, ADD_EXPLANATION: 1 } as const;
+
+/** What analytics call them. */
+const ImageSourceNames: Readonly<Partial<Record<CameraSource, string>>> = {
+  [CameraSource.Camera]: 'camera_image',
+  [CameraSource.Photos]: 'photolibrary',
+};
+
+/** Writes a new flashcard or changes one. The page around it saves what is submitted. */
+@Component({
+  selector: 'app-create-edit-flashcard',
+  imports: [
+    FlashcardEditorComponent,
+    IonContent,
+    MirelColorDirective,
+    NgTemplateOutlet,
+    ReactiveFormsModule,
+    TagListComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './create-edit-flashcard.component.html',
+  styleUrl: './create-edit-flashcard.component.css',
+})
+export class CreateEditFlashcardComponent implements OnInit {
+  readonly mode = input.required<CreateEditFlashcardMode>();
+  readonly studyset = input<Studyset>();
+  /** As it is when the editor opens: later changes do not touch what is being written. */
+  readonly flashcard = input<Flashcard>();
+  readonly createOrUpdateFlashcard = output<CreateOrUpdateFlashcardPayload>();
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly flashcardTagsService = inject(FlashcardTagsService);
+  private readonly formService = inject(CreateFlashcardFormService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly selectModalService = inject(SelectModalService);
+  private readonly tagInputModalService = inject(TagInputModalService);
+  private readonly tagsStoreFacade = inject(TagsStoreFacade);
+  private readonly editor = viewChild(FlashcardEditorComponent);
+
+  protected readonly form = this.formService.initForm();
+  protected readonly isEdit = computed(() => this.mode() === CreateEditFlashcardMode.EDIT);
+  protected readonly isOffline = toSignal(inject(AppStoreFacade).showOfflineDisclaimer$, { initialValue: false });
+  protected readonly isToolbarVisible = signal(false);
+
+  /** Those that a card of the studyset can get; none until they have loaded. */
+  private readonly allParentTags = toSignal(
+    toObservable(this.studyset).pipe(
+      filterDefined(),
+      map(({ id }) => id),
+      distinctUntilChanged(),
+      switchMap((id) => this.tagsStoreFacade.tags(id, TagContentType.FLASHCARDS)),
+      map(({ allParentTags }) => allParentTags),
+    ),
+    { initialValue: [] as readonly Tag[] },
+  );
+  private readonly tagIds = toSignal(this.form.controls.tagIds.valueChanges, {
+    initialValue: this.form.controls.tagIds.value,
+  });
+  protected readonly flashcardTags = computed(() => {
+    const communityAppliedTagIds = this.storedFlashcard?.communityAppliedTagIds ?? [];
+    return this.flashcardTagsService.getFlashcardTags(
+      { communityAppliedTagIds, tagIds: this.tagIds() },
+      this.allParentTags(),
+    );
+  });
+
+  private storedFlashcard: Flashcard | undefined;
+  private texts = new FlashcardTexts(CreateEditFlashcardMode.CREATE);
+  private images = new FlashcardImageTracker();
+
+  constructor() {
+    // What others have put on the card becomes the user's own with the first change
+    toObservable(this.allParentTags)
+      .pipe(
+        filter((tags) => tags.length > 0 && this.isEdit()),
+        take(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.setTagsFromModal(this.flashcardTags()));
+    // A new tag that was made offline
+    inject(ServerIdsService)
+      .replaced$.pipe(takeUntilDestroyed())
+      .subscribe(({ tags }) => this.setTagIds(this.form.controls.tagIds.value.map((id) => tags.get(id) ?? id)));
+  }
+
+  ngOnInit(): void {
+    if (!this.isEdit()) return;
+    const flashcard = this.flashcard();
+    if (flashcard) return this.fillForm(flashcard);
+    this.loggerService.warn('Edit mode opened but no flashcard provided!');
+    void this.navigationService.navigateToLibrary();
+  }
+
+  /** Makes room for the next card, which gets the same tags. */
+  reset(): void {
+    this.texts = new FlashcardTexts(this.mode());
+    this.images = new FlashcardImageTracker();
+    this.formService.reset(this.form, { shouldKeepTags: true });
+  }
+
+  /** Gets all tags of the card, whenever one comes or goes. */
+  setTagsFromModal(tags: readonly FlashcardTag[]): void {
+    const ids = tags.map(({ id }) => id);
+    // A linked card also has tags of its own studyset, and before the tags have loaded none is known
+    const knownIds = new Set([...ids, ...this.allParentTags().map(({ id }) => id)]);
+    this.setTagIds([...ids, ...this.form.controls.tagIds.value.filter((id) => !knownIds.has(id))]);
+  }
+
+  protected openTagInputModal(): void {
+    const studyset = this.studyset();
+    if (!studyset) return;
+    void this.tagInputModalService.open({
+      studyset,
+      tags: this.flashcardTags(),
+      allParentTags: this.allParentTags(),
+      delegate: this,
+      mode: this.isEdit() ? CreateEditMode.EDIT : CreateEditMode.CREATE,
+    });
+  }
+  protected onRemoveTag(index: number): void {
+    const tag = this.flashcardTags()[index];
+    this.setTagIds(this.form.controls.tagIds.value.filter((id) => id !== tag?.id));
+  }
+
+  protected async onShowMoreOptions(): Promise<void> {
+    try {
+      const option = await this.selectModalService.showBottomSheetSelection({
+        titleTranslationKey: 'FLASHCARD_CREATION.CREATE.MORE_OPTIONS',
+        cssClass: 'auto-height-modal',
+        radioButtonBottomMargin: 8,
+        options: [
+          {
+            value: AddHintOrExplanationOption.ADD_HINT,
+            translationKey: 'FLASHCARD_CREATION.CREATE.ADD_HINT',
+            icon: add,
+          },
+          {
+            value: AddHintOrExplanationOption.ADD_EXPLANATION,
+            translationKey: 'FLASHCARD_CREATION.CREATE.ADD_EXPLANATION',
+            icon: add,
+            isDisabled: this.form.controls.solution.controls.text.value !== null,
+          },
+        ],
+      });
+      if (option?.value === AddHintOrExplanationOption.ADD_HINT) this.editor()?.addHintOption();
+      if (option?.value === AddHintOrExplanationOption.ADD_EXPLANATION) this.editor()?.createSolutionOption();
+    } catch (error) {
+      this.loggerService.error(error);
+    }
+  }
+
+  protected onImageUploaded(event: FlashcardImageUploadedEvent): void {
+    this.images.onUploaded(event);
+    const source = event.isSketch ? 'sketch' : event.cameraSource && ImageSourceNames[event.cameraSource];
+    this.analyticsService.trackEvent({
+      action: 'flashcard_image_upload_complete',
+      properties: { source: source ?? '' },
+    });
+  }
+  protected updateFlashcardImages(images: readonly LocalFlashcardImage[], list: LocalFlashcardImagesControl): void {
+    this.images.onShown(images);
+    list.setValue(images);
+  }
+
+  protected createOrUpdateFlashcardClick(): void {
+    if (this.form.invalid) return;
+    const { question, answers, hints, solution, tagIds } = this.form.controls;
+    this.createOrUpdateFlashcard.emit({
+      questionHtml: this.texts.read(question),
+      answerFlashcardEntries: answers.controls.map((answer) => ({
+        text: this.texts.read(answer),
+        isCorrect: answer.controls.isCorrect.value,
+      })),
+      hints: hints.controls
+        .filter(({ value: { text, localFlashcardImages } }) => text !== '' || localFlashcardImages?.length)
+        .map((hint) => this.texts.read(hint)),
+      solution: this.texts.read(solution),
+      sharedState: this.getSharedState(),
+      tagIds: tagIds.value,
+      previousTagIds: this.storedFlashcard?.tagIds ?? [],
+      ...this.images.getChanges(this.getShownImages()),
+    });
+  }
+
+  private fillForm(flashcard: Flashcard): void {
+    this.storedFlashcard = flashcard;
+    this.texts = new FlashcardTexts(this.mode());
+    this.images = new FlashcardImageTracker(flashcard.flashcardImages);
+    const { form, formService, texts } = this;
+    const { question, answers, hints, solution } = form.controls;
+    texts.write(question, flashcard.questionFlashcardEntry.text, flashcard);
+    if (flashcard.answerFlashcardEntries.length) formService.resetAnswers(form);
+    flashcard.answerFlashcardEntries.forEach(({ text, isCorrect }, index) => {
+      formService.addAnswerOption(form, '', isCorrect, index);
+      texts.write(answers.at(index), text, flashcard);
+    });
+    // The server leaves out what a card has not got
+    (flashcard.hints ?? []).forEach((hint, index) => {
+      formService.addHintOption(form, '', 10 + index);
+      texts.write(hints.at(index), hint, flashcard);
+    });
+    if (flashcard.solution) texts.write(solution, flashcard.solution, flashcard);
+    this.images.onShown(this.getShownImages());
+    this.setTagIds(flashcard.tagIds);
+  }
+
+  private getSharedState(): SharedState {
+    if (this.storedFlashcard) return this.storedFlashcard.sharedState;
+    return this.studyset()?.isPartnerStudyset ? SharedState.PRIVATE : SharedState.PUBLIC;
+  }
+
+  private getShownImages(): readonly LocalFlashcardImage[] {
+    const { question, answers, hints, solution } = this.form.controls;
+    const fields: readonly FlashcardTextForm[] = [question, ...answers.controls, ...hints.controls, solution];
+    return fields.flatMap(({ controls }) => controls.localFlashcardImages.value);
+  }
+
+  private setTagIds(ids: readonly number[]): void {
+    this.form.controls.tagIds.setValue(ids);
+  }
+}

@@ -1,0 +1,170 @@
+import { Component, DestroyRef, inject, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { EMPTY, catchError, switchMap } from 'rxjs';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { MessageService } from '@/core/bus/message.service';
+import { ServerIdsService } from '@/core/bus/server-ids.service';
+import { LoggerService } from '@/core/errors/logger.service';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { TranslationService } from '@/core/i18n/translation.service';
+import { CounterKey, CounterService } from '@/core/storage/counter.service';
+import { AppStorageKey } from '@/core/storage/storage-keys';
+import { selectNumericParam } from '@/core/util/route-params';
+import { firstValueOrNull } from '@/core/util/stream-operators';
+import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
+import { StudysetsService } from '@/data/api/studysets/studysets.service';
+import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
+import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
+import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
+import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
+import { CreateEditFlashcardMode } from '@/models/create-edit-mode';
+import { Flashcard } from '@/models/flashcard';
+import { Studyset } from '@/models/studyset';
+import { hasUsedWebApp } from '@/models/user-predicates';
+import { AnalyticsService } from '@/session/analytics.service';
+import { NavigationService } from '@/session/navigation.service';
+import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
+import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { LoadingService } from '@/ui/overlays/loading/loading.service';
+import { UtilsService } from '@/ui/overlays/utils.service';
+import { NoBorderToolbarDirective } from '@/ui/widgets/no-border-toolbar.directive';
+import { TryWebModalService } from '@/ui/widgets/try-web-modal/try-web-modal.service';
+import { CreateEditFlashcardComponent } from '../create-edit-flashcard/create-edit-flashcard.component';
+import { CreateOrUpdateFlashcardPayload } from '../public/editor.types';
+import { getCreatedFlashcardEventProperties } from './created-flashcard-event';
+
+/** After how many cards somebody who has never used the web app is invited to it. */
+const WEB_APP_INVITATION_COUNT = 3;
+
+/** Adds flashcards to a studyset, one after another. */
+@Component({
+  selector: 'app-create-flashcard-page',
+  imports: [
+    CreateEditFlashcardComponent,
+    IonBackButton,
+    IonButtons,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    MirelColorDirective,
+    NoBorderToolbarDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './create-flashcard-page.component.html',
+  styleUrl: './flashcard-page.css',
+})
+export class CreateFlashcardPageComponent {
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly counterService = inject(CounterService);
+  private readonly customDialogService = inject(CustomDialogService);
+  private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
+  private readonly flashcardsProxyService = inject(FlashcardsProxyService);
+  private readonly loadingService = inject(LoadingService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly messageService = inject(MessageService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly serverIdsService = inject(ServerIdsService);
+  private readonly studysetNumbersService = inject(StudysetNumbersService);
+  private readonly studysetsService = inject(StudysetsService);
+  private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
+  private readonly tagNumbersService = inject(TagNumbersService);
+  private readonly translationService = inject(TranslationService);
+  private readonly tryWebModalService = inject(TryWebModalService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly editor = viewChild.required(CreateEditFlashcardComponent);
+
+  protected readonly mode = CreateEditFlashcardMode.CREATE;
+  protected readonly studyset = toSignal(
+    this.route.paramMap.pipe(
+      selectNumericParam('studysetId', { onError: () => void this.navigationService.navigateToLibrary() }),
+      switchMap((id) => this.serverIdsService.followStudysetId(id)),
+      switchMap((id) =>
+        this.studysetsService.fetchStudysetIfNecessary(id).pipe(
+          switchMap(() => this.studysetsStoreFacade.studysetById(id)),
+          // The service opens the library
+          catchError(() => EMPTY),
+        ),
+      ),
+    ),
+  );
+  private readonly user = toSignal(inject(UserStoreFacade).user$);
+  private didAddFlashcard = false;
+
+  constructor() {
+    this.analyticsService.trackPageView('CreateFlashcard');
+    this.analyticsService.trackEvent({ action: 'create_flashcard_open' });
+    const appStoreFacade = inject(AppStoreFacade);
+    appStoreFacade.setSwipeGestureEnabled(false);
+    inject(DestroyRef).onDestroy(() => appStoreFacade.setSwipeGestureEnabled(true));
+  }
+
+  ionViewWillLeave(): void {
+    const studyset = this.studyset();
+    if (!studyset || !this.didAddFlashcard) return;
+    this.didAddFlashcard = false;
+    this.flashcardDataServiceDirectory.getDataServiceForStudysetId(studyset.id)?.onNewFlashcardsAdded(studyset.id);
+  }
+
+  protected async onCreateFlashcard(payload: CreateOrUpdateFlashcardPayload): Promise<void> {
+    const studyset = this.studyset();
+    if (!studyset) return;
+    let flashcard: Flashcard | null;
+    try {
+      flashcard = await firstValueOrNull(
+        this.loadingService.whileLoading(() => this.flashcardsProxyService.createFlashcard(studyset, payload)),
+      );
+    } catch (error) {
+      this.loggerService.error(error);
+      void this.customDialogService.showAlertMessage('ERROR.ERROR_FLASHCARDS_CREATE');
+      return;
+    }
+    // A second tap
+    if (flashcard) this.onCreated(studyset, flashcard, payload);
+  }
+
+  /** The card is stored: whatever fails from now on must not let the user make it again. */
+  private onCreated(studyset: Studyset, flashcard: Flashcard, payload: CreateOrUpdateFlashcardPayload): void {
+    this.didAddFlashcard = true;
+    const steps = [
+      () => this.editor().reset(),
+      () => this.messageService.sendOnFlashcardCreated(flashcard),
+      () => this.tagNumbersService.onFlashcardCreated(studyset.id, payload.tagIds),
+      () => this.studysetNumbersService.incrementFlashcardsCount(studyset),
+      () => this.track(payload),
+      () => this.confirm(),
+    ];
+    for (const step of steps)
+      try {
+        step();
+      } catch (error) {
+        this.loggerService.error(error);
+      }
+  }
+
+  private track(payload: CreateOrUpdateFlashcardPayload): void {
+    const action = 'create_flashcard_complete';
+    const source = this.route.snapshot.queryParamMap.get('source') ?? undefined;
+    this.analyticsService.trackEvent({ action, properties: getCreatedFlashcardEventProperties(payload, source) });
+    this.analyticsService.trackSingularEvent(action);
+    this.analyticsService.trackFacebookEvent(action);
+  }
+
+  private confirm(): void {
+    const count = this.counterService.add(CounterKey.MANUALLY_CREATED_FLASHCARDS);
+    const user = this.user();
+    if (count === WEB_APP_INVITATION_COUNT && user && !hasUsedWebApp(user)) {
+      localStorage.setItem(AppStorageKey.WEBAPP_FEATURE_PROMPT_FLASHCARD, 'true');
+      this.tryWebModalService.openFlashcardThemedModal().subscribe();
+    } else {
+      void this.utilsService.showToastMessage(this.translationService.get('CREATE_FLASHCARD.FLASHCARD_CREATED'));
+    }
+  }
+}

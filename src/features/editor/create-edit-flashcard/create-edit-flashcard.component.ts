@@ -1,5 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, OnInit, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  ElementRef,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { CameraSource } from '@capacitor/camera';
@@ -9,7 +20,7 @@ import { distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { LoggerService } from '@/core/errors/logger.service';
-import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { TranslationService } from '@/core/i18n/translation.service';
 import { filterDefined } from '@/core/util/stream-operators';
 import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
 import { FlashcardTag, FlashcardTagsService } from '@/features/flashcards/public/flashcard-tags/flashcard-tags.service';
@@ -28,11 +39,20 @@ import { SelectModalService } from '@/ui/overlays/select-modal/select-modal.serv
 import { FlashcardEditorComponent } from '../flashcard-editor/flashcard-editor.component';
 import { CreateFlashcardFormService } from '../flashcard-form/create-flashcard-form.service';
 import { FlashcardTextForm, LocalFlashcardImagesControl } from '../flashcard-form/flashcard-form';
+import { CreateFlashcardInlineInputComponent } from '../flashcard-inline-input/create-flashcard-inline-input.component';
 import { CreateOrUpdateFlashcardPayload, FlashcardImageUploadedEvent } from '../public/editor.types';
 import { FlashcardImageTracker } from './flashcard-image-tracker';
 import { FlashcardTexts } from './flashcard-texts';
 
 const AddHintOrExplanationOption = { ADD_HINT: 0, ADD_EXPLANATION: 1 } as const;
+
+const FieldLabels = {
+  question: 'FLASHCARD_CREATION.CREATE.QUESTION',
+  answer: 'FLASHCARD_CREATION.CREATE.ANSWER',
+  hint: 'FLASHCARD_CREATION.HINT',
+  solution: 'FLASHCARD_CREATION.SOLUTION',
+} as const;
+type FieldName = keyof typeof FieldLabels;
 
 /** What analytics call them. */
 const ImageSourceNames: Readonly<Partial<Record<CameraSource, string>>> = {
@@ -44,13 +64,13 @@ const ImageSourceNames: Readonly<Partial<Record<CameraSource, string>>> = {
 @Component({
   selector: 'app-create-edit-flashcard',
   imports: [
+    CreateFlashcardInlineInputComponent,
     FlashcardEditorComponent,
     IonContent,
     MirelColorDirective,
     NgTemplateOutlet,
     ReactiveFormsModule,
     TagListComponent,
-    TranslatePipe,
   ],
   templateUrl: './create-edit-flashcard.component.html',
   styleUrl: './create-edit-flashcard.component.css',
@@ -70,7 +90,10 @@ export class CreateEditFlashcardComponent implements OnInit {
   private readonly selectModalService = inject(SelectModalService);
   private readonly tagInputModalService = inject(TagInputModalService);
   private readonly tagsStoreFacade = inject(TagsStoreFacade);
+  private readonly translationService = inject(TranslationService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly editor = viewChild(FlashcardEditorComponent);
+  protected readonly end = viewChild<ElementRef<HTMLElement>>('end');
 
   protected readonly form = this.formService.initForm();
   protected readonly isEdit = computed(() => this.mode() === CreateEditFlashcardMode.EDIT);
@@ -104,6 +127,9 @@ export class CreateEditFlashcardComponent implements OnInit {
   private images = new FlashcardImageTracker();
 
   constructor() {
+    const changeDetectorRef = inject(ChangeDetectorRef);
+    // The state of a form is no signal
+    this.form.events.pipe(takeUntilDestroyed()).subscribe(() => changeDetectorRef.markForCheck());
     // What others have put on the card becomes the user's own with the first change
     toObservable(this.allParentTags)
       .pipe(
@@ -126,11 +152,12 @@ export class CreateEditFlashcardComponent implements OnInit {
     void this.navigationService.navigateToLibrary();
   }
 
-  /** Makes room for the next card, which gets the same tags. */
+  /** Makes room for the next card, which gets the same tags, and whose question can be typed at once. */
   reset(): void {
     this.texts = new FlashcardTexts(this.mode());
     this.images = new FlashcardImageTracker();
     this.formService.reset(this.form, { shouldKeepTags: true });
+    this.host.querySelector<HTMLElement>('[contenteditable=true]')?.focus();
   }
 
   /** Gets all tags of the card, whenever one comes or goes. */
@@ -139,6 +166,11 @@ export class CreateEditFlashcardComponent implements OnInit {
     // A linked card also has tags of its own studyset, and before the tags have loaded none is known
     const knownIds = new Set([...ids, ...this.allParentTags().map(({ id }) => id)]);
     this.setTagIds([...ids, ...this.form.controls.tagIds.value.filter((id) => !knownIds.has(id))]);
+  }
+
+  protected getFieldLabel(name: FieldName, index = 0): string {
+    const label = this.translationService.get(FieldLabels[name]);
+    return index ? `${label} ${index + 1}` : label;
   }
 
   protected openTagInputModal(): void {

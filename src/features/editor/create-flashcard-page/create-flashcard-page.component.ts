@@ -38,7 +38,9 @@ import { NoBorderToolbarDirective } from '@/ui/widgets/no-border-toolbar.directi
 import { TryWebModalService } from '@/ui/widgets/try-web-modal/try-web-modal.service';
 import { CreateEditFlashcardComponent } from '../create-edit-flashcard/create-edit-flashcard.component';
 import { CreateOrUpdateFlashcardPayload } from '../public/editor.types';
+import { FlashcardImageService } from '../public/images/flashcard-image.service';
 import { getCreatedFlashcardEventProperties } from './created-flashcard-event';
+import { FlashcardPraiseComponent } from './flashcard-praise.component';
 
 /** After how many cards somebody who has never used the web app is invited to it. */
 const WEB_APP_INVITATION_COUNT = 3;
@@ -48,6 +50,7 @@ const WEB_APP_INVITATION_COUNT = 3;
   selector: 'app-create-flashcard-page',
   imports: [
     CreateEditFlashcardComponent,
+    FlashcardPraiseComponent,
     IonBackButton,
     IonButtons,
     IonHeader,
@@ -65,6 +68,7 @@ export class CreateFlashcardPageComponent {
   private readonly counterService = inject(CounterService);
   private readonly customDialogService = inject(CustomDialogService);
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
+  private readonly flashcardImageService = inject(FlashcardImageService);
   private readonly flashcardsProxyService = inject(FlashcardsProxyService);
   private readonly loadingService = inject(LoadingService);
   private readonly loggerService = inject(LoggerService);
@@ -126,16 +130,18 @@ export class CreateFlashcardPageComponent {
       void this.customDialogService.showAlertMessage('ERROR.ERROR_FLASHCARDS_CREATE');
       return;
     }
-    // A second tap
+    // None after a second tap
     if (flashcard) this.onCreated(studyset, flashcard, payload);
   }
 
   /** The card is stored: whatever fails from now on must not let the user make it again. */
   private onCreated(studyset: Studyset, flashcard: Flashcard, payload: CreateOrUpdateFlashcardPayload): void {
     this.didAddFlashcard = true;
+    const { uploadedFlashcardImageInfos: uploads } = payload;
     const steps = [
       () => this.editor().reset(),
       () => this.messageService.sendOnFlashcardCreated(flashcard),
+      () => void this.flashcardImageService.saveUploadedFlashcardImages(studyset.id, flashcard.id, uploads),
       () => this.tagNumbersService.onFlashcardCreated(studyset.id, payload.tagIds),
       () => this.studysetNumbersService.incrementFlashcardsCount(studyset),
       () => this.track(payload),

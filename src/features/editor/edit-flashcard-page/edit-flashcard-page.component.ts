@@ -25,6 +25,7 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { CreateEditFlashcardComponent } from '../create-edit-flashcard/create-edit-flashcard.component';
 import { CreateOrUpdateFlashcardPayload } from '../public/editor.types';
+import { FlashcardImageService } from '../public/images/flashcard-image.service';
 
 /** Changes a flashcard that the studyset's page has loaded. */
 @Component({
@@ -46,6 +47,7 @@ export class EditFlashcardPageComponent {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly customDialogService = inject(CustomDialogService);
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
+  private readonly flashcardImageService = inject(FlashcardImageService);
   private readonly flashcardsStoreFacade = inject(FlashcardsStoreFacade);
   private readonly loadingService = inject(LoadingService);
   private readonly loggerService = inject(LoggerService);
@@ -95,6 +97,10 @@ export class EditFlashcardPageComponent {
       void this.customDialogService.showAlertMessage('ERROR.ERROR_FLASHCARD_EDIT');
       return;
     }
+    const { uploadedFlashcardImageInfos, deletedFlashcardImageIds } = payload;
+    void this.flashcardImageService
+      .saveUploadedFlashcardImages(studyset.id, flashcard.id, uploadedFlashcardImageInfos)
+      .then(() => this.flashcardImageService.deleteFlashcardImagesFromDevice(studyset.id, deletedFlashcardImageIds));
     const { communityAppliedTagIds } = flashcard;
     this.tagNumbersService.onFlashcardUpdated(studyset.id, {
       previousTagIds: uniqueElements([...payload.previousTagIds, ...communityAppliedTagIds]),

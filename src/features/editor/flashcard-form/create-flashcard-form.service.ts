@@ -75,11 +75,12 @@ export class CreateFlashcardFormService {
   /** For the next new card, which is shared as this one was. */
   reset(form: FlashcardForm, { shouldKeepTags = false }: { readonly shouldKeepTags?: boolean } = {}): void {
     const { answers, hints, sharingMode, tagIds } = form.controls;
-    const quietly = { emitEvent: false };
-    while (answers.length > 1) answers.removeAt(1, quietly);
-    hints.clear(quietly);
-    const kept = { sharingMode: sharingMode.value, tagIds: shouldKeepTags ? tagIds.value : [] };
-    form.reset(kept, quietly);
+    while (answers.length > 1) answers.removeAt(1, { emitEvent: false });
+    hints.clear({ emitEvent: false });
+    form.reset({ sharingMode: sharingMode.value, tagIds: shouldKeepTags ? tagIds.value : [] });
+    // The text fields have reported what was written into them as if somebody had typed it
+    form.markAsPristine();
+    form.markAsUntouched();
   }
 }
 

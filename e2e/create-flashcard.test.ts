@@ -1,0 +1,64 @@
+import { expect, test } from './journey.ts';
+import { logIn } from './log-in.ts';
+import { FlashcardEditor, savedFlashcards } from './pages/flashcard-editor.ts';
+import { visiblePage } from './pages/tabs.ts';
+
+const text = (html: string) => [{ text: html, is_correct: true }];
+
+test('cards are written one after another with nothing but the keyboard, and all are in the list', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({ cards: ['Old | card'] });
+  await page.goto(`/studyset/${id}?selection=flashcards`);
+  await page.getByRole('button', { name: 'Add flashcards' }).click();
+  await expect(page).toHaveURL(/flashcards\/create\?source=studyset_flashcards/);
+  const editor = new FlashcardEditor(page);
+  await expect(editor.save).toBeDisabled();
+  await editor.type('Question', 'Q1');
+  await editor.type('Answer', 'A1');
+  await editor.save.dblclick();
+  await expect(page.getByText('Flashcard created')).toBeVisible();
+  await expect(editor.field('Question')).toBeFocused();
+  await expect(editor.error).toHaveCount(0);
+  for (const number of [2, 3, 4]) {
+    await page.keyboard.type(`Q${number}`);
+    await page.keyboard.press('Tab');
+    await page.keyboard.type(`A${number}`);
+    await page.keyboard.press('Control+Enter');
+    await expect(editor.field('Answer')).toHaveText('');
+    await expect(editor.field('Question')).toBeFocused();
+    await expect(editor.error).toHaveCount(0);
+  }
+  expect(await savedFlashcards(account, 'POST')).toEqual(
+    [1, 2, 3, 4].map((number) =>
+      expect.objectContaining({
+        question_html: text(`Q${number}`),
+        answer_html: text(`A${number}`),
+        shared: 2,
+        tags: [],
+      }),
+    ),
+  );
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect(visiblePage(page).getByTestId('flashcard-list-item')).toHaveCount(5);
+});
+
+test('a card that was not saved stays in the editor, and is made once', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({});
+  await page.goto(`/studyset/${id}/flashcards/create`);
+  const editor = new FlashcardEditor(page);
+  await editor.type('Question', 'Q');
+  await editor.type('Answer', 'A');
+  const path = 'studysets/:id/flashcards/';
+  await account.answer({ path, method: 'POST', status: 500, times: 1 });
+  await account.answer({ path, method: 'POST', status: 0, takesEffect: true, times: 1 });
+  for (const attempt of [1, 2]) {
+    await editor.save.click();
+    await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+    await expect(editor.field('Answer'), `after try ${attempt}`).toHaveText('A');
+  }
+  await editor.save.click();
+  await expect(editor.field('Answer')).toHaveText('');
+  await page.goto(`/studyset/${id}?selection=flashcards`);
+  await expect(visiblePage(page).getByTestId('flashcard-list-item')).toHaveCount(1);
+});

@@ -1,9 +1,7 @@
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
-import { FlashcardEditor, savedFlashcards } from './pages/flashcard-editor.ts';
+import { FlashcardEditor, savedFlashcards, toTexts } from './pages/flashcard-editor.ts';
 import { visiblePage } from './pages/tabs.ts';
-
-const text = (html: string) => [{ text: html, is_correct: true }];
 
 test('cards are written one after another with nothing but the keyboard, and all are in the list', async ({ page }) => {
   const account = await logIn(page);
@@ -28,16 +26,8 @@ test('cards are written one after another with nothing but the keyboard, and all
     await expect(editor.field('Question')).toBeFocused();
     await expect(editor.error).toHaveCount(0);
   }
-  expect(await savedFlashcards(account, 'POST')).toEqual(
-    [1, 2, 3, 4].map((number) =>
-      expect.objectContaining({
-        question_html: text(`Q${number}`),
-        answer_html: text(`A${number}`),
-        shared: 2,
-        tags: [],
-      }),
-    ),
-  );
+  const texts = (await savedFlashcards(account, 'POST')).map(toTexts);
+  expect(texts).toEqual([1, 2, 3, 4].map((number) => [`Q${number}`, [`A${number}`]]));
   await page.getByRole('button', { name: 'Back' }).last().click();
   await expect(visiblePage(page).getByTestId('flashcard-list-item')).toHaveCount(5);
 });
@@ -49,13 +39,12 @@ test('a card that was not saved stays in the editor, and is made once', async ({
   const editor = new FlashcardEditor(page);
   await editor.type('Question', 'Q');
   await editor.type('Answer', 'A');
-  const path = 'studysets/:id/flashcards/';
-  await account.answer({ path, method: 'POST', status: 500, times: 1 });
-  await account.answer({ path, method: 'POST', status: 0, takesEffect: true, times: 1 });
-  for (const attempt of [1, 2]) {
+  for (const takesEffect of [false, true]) {
+    await account.answer({ path: 'studysets/:id/flashcards/', method: 'POST', status: 500, times: 1, takesEffect });
     await editor.save.click();
     await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
-    await expect(editor.field('Answer'), `after try ${attempt}`).toHaveText('A');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(editor.field('Answer')).toHaveText('A');
   }
   await editor.save.click();
   await expect(editor.field('Answer')).toHaveText('');

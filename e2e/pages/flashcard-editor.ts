@@ -30,8 +30,24 @@ export class FlashcardEditor {
   }
 }
 
+interface SavedFlashcard {
+  readonly question_html: readonly { readonly text: string }[];
+  readonly answer_html: readonly { readonly text: string; readonly is_correct: boolean }[];
+  readonly shared: number;
+  readonly tags: readonly number[];
+  readonly flashcard_image_ids: readonly number[];
+  readonly hint_html: readonly string[];
+  readonly solution_html: string;
+}
+
+/** Question and answers, as people read them. */
+export function toTexts({ question_html: [question], answer_html: answers }: SavedFlashcard): [string, string[]] {
+  const toText = (html = '') => html.replace(/<[^>]*>/g, '');
+  return [toText(question?.text), answers.map(({ text }) => toText(text))];
+}
+
 /** What was sent to make cards, or to change them. */
-export async function savedFlashcards(account: Account, method: 'POST' | 'PATCH'): Promise<Record<string, unknown>[]> {
+export async function savedFlashcards(account: Account, method: 'POST' | 'PATCH'): Promise<SavedFlashcard[]> {
   return (await account.calls())
     .filter((call) => call.method === method && /^studysets\/-?\d+\/flashcards\/(\d+\/)?$/.test(call.path))
     .map(({ body }) => JSON.parse(body));

@@ -2,13 +2,13 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   ChangeDetectorRef,
   Component,
+  DestroyRef,
   ElementRef,
   OnInit,
   computed,
   inject,
   input,
   output,
-  signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
@@ -23,6 +23,7 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { filterDefined } from '@/core/util/stream-operators';
 import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
+import { SketchModalService } from '@/features/documents/public/sketch-modal.service';
 import { FlashcardTag, FlashcardTagsService } from '@/features/flashcards/public/flashcard-tags/flashcard-tags.service';
 import { TagInputModalService } from '@/features/flashcards/public/flashcard-tags/tag-input-modal.service';
 import { TagListComponent } from '@/features/flashcards/public/flashcard-tags/tag-list.component';
@@ -88,6 +89,7 @@ export class CreateEditFlashcardComponent implements OnInit {
   private readonly loggerService = inject(LoggerService);
   private readonly navigationService = inject(NavigationService);
   private readonly selectModalService = inject(SelectModalService);
+  private readonly sketchModalService = inject(SketchModalService);
   private readonly tagInputModalService = inject(TagInputModalService);
   private readonly tagsStoreFacade = inject(TagsStoreFacade);
   private readonly translationService = inject(TranslationService);
@@ -98,7 +100,6 @@ export class CreateEditFlashcardComponent implements OnInit {
   protected readonly form = this.formService.initForm();
   protected readonly isEdit = computed(() => this.mode() === CreateEditFlashcardMode.EDIT);
   protected readonly isOffline = toSignal(inject(AppStoreFacade).showOfflineDisclaimer$, { initialValue: false });
-  protected readonly isToolbarVisible = signal(false);
 
   /** Those that a card of the studyset can get; none until they have loaded. */
   private readonly allParentTags = toSignal(
@@ -127,6 +128,7 @@ export class CreateEditFlashcardComponent implements OnInit {
   private images = new FlashcardImageTracker();
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => this.sketchModalService.reset());
     const changeDetectorRef = inject(ChangeDetectorRef);
     // The state of a form is no signal
     this.form.events.pipe(takeUntilDestroyed()).subscribe(() => changeDetectorRef.markForCheck());
@@ -145,6 +147,7 @@ export class CreateEditFlashcardComponent implements OnInit {
   }
 
   ngOnInit(): void {
+    this.sketchModalService.init();
     if (!this.isEdit()) return;
     const flashcard = this.flashcard();
     if (flashcard) return this.fillForm(flashcard);

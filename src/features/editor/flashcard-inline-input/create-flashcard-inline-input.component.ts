@@ -87,7 +87,6 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
   protected readonly editor = signal<RichtextEditor | undefined>(undefined);
   protected readonly disabled = signal(false);
   protected readonly isFocused = signal(false);
-  protected readonly isResetting = signal(false);
   /** Ahead of the form while one result follows another. */
   protected readonly images = linkedSignal(() => this.localFlashcardImages());
   protected readonly hasThumbnails = computed(() => this.images().length > 0);
@@ -149,12 +148,6 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
   }
   setDisabledState(isDisabled: boolean): void {
     this.disabled.set(isDisabled);
-  }
-
-  /** Gives the field a fresh editor, which knows nothing of the card before. Its pictures belong to the form. */
-  reset(): void {
-    this.isResetting.set(true);
-    setTimeout(() => this.isResetting.set(false));
   }
 
   protected async insertImage(): Promise<void> {

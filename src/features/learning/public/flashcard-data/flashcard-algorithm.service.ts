@@ -149,7 +149,7 @@ export class FlashcardAlgorithmService {
   /** Takes the card as it was before the rating. */
   updateFlashcardState(studyset: Studyset, flashcard: Flashcard, state: FeedbackState): Observable<void> {
     const shown = this.previousSettings?.feedbackStateFilter;
-    if (state !== flashcard.state && shown && !shown[state]) this.filteredOutCount++;
+    if (shown?.[flashcard.state] && !shown[state]) this.filteredOutCount++;
     this.keepOnDevice(
       this.changeSkeleton(studyset.id, flashcard.id, (skeleton) =>
         rateSkeleton(skeleton, state, studyset.flashcardRatingsCounter),

@@ -115,6 +115,16 @@ describe('FlashcardDataService', () => {
     expect(shown()).toEqual(idsDownFrom(25, 25));
   });
 
+  it('leaves a list as it is when the first page of the server fails after the skeletons have come', async () => {
+    const firstPage = new Subject<unknown>();
+    held['studysets/5/flashcards/'] = firstPage;
+    const { shown, scroll } = await open();
+    await scroll(2);
+    firstPage.error('broken');
+    await nextTurn();
+    expect(shown()).toEqual(idsDownFrom(25, 20));
+  });
+
   it('loads the skeletons once, however much is typed into the search meanwhile', async () => {
     held['studysets/5/flashcard-skeletons/'] = new Subject();
     const { dataService } = await open();

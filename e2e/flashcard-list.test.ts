@@ -166,6 +166,7 @@ test('an empty studyset leads to its first card, and shows that the server write
   await account.sendFrame({ type: 'task', data: { ...task, status: 'ready' } });
   await expect(empty.getByText('No flashcards yet')).toBeVisible();
   await empty.getByRole('button', { name: 'Add flashcards' }).click();
+  await page.getByTestId('creation-manually').click();
   await expect(page).toHaveURL(/flashcards\/create/);
   await page.goBack();
   await expect(empty).toBeVisible();

@@ -106,7 +106,7 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
     this.richtextEditorService.pastedImage$
       .pipe(
         // Every living editor hears of it, also those of pages below
-        filter(() => !!this.editor()?.s.isFocused()),
+        filter(() => this.hasFocus()),
         concatMap((image) => this.uploadPastedImage(image)),
         takeUntilDestroyed(),
       )
@@ -229,7 +229,7 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
   }
 
   private onFocus(): void {
-    if (this.isFocused() || !this.editor()?.s.isFocused()) return;
+    if (this.isFocused() || !this.hasFocus()) return;
     this.toolbarOverlay.attach(this.toolbarTemplate());
     this.isFocused.set(true);
     this.analyticsService.trackEvent({
@@ -240,8 +240,14 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
   }
 
   private onBlur(): void {
-    if (this.editor()?.s.isFocused()) return;
+    if (this.hasFocus()) return;
     this.toolbarOverlay.detach();
     this.isFocused.set(false);
+  }
+
+  /** The page may have closed while a turn was waited for. */
+  private hasFocus(): boolean {
+    const editor = this.editor();
+    return !!editor && !editor.isInDestruct && editor.s.isFocused();
   }
 }

@@ -49,10 +49,14 @@ export class RichtextControlDirective implements ControlValueAccessor {
     this.show(this.lastValue);
     // Keyboards that propose words replace what they have written so far, and must find it where they left it
     let isComposing = false;
+    const settle = () => {
+      this.keepBlock(editor);
+      dropLineBreakAfterText();
+      editor.setEditorValue();
+    };
     const endComposition = () => {
       isComposing = false;
-      this.keepBlock(editor);
-      editor.setEditorValue();
+      settle();
     };
     editor.e
       .on(editor.editor, 'compositionstart', () => (isComposing = true))
@@ -60,11 +64,7 @@ export class RichtextControlDirective implements ControlValueAccessor {
       .on('beforeSetValueToEditor', (html?: string) => (isComposing && html === undefined ? false : undefined))
       .on('change', () => this.report())
       // The kit waits a moment with its own report, in which a tap on "Save" would miss the last letters
-      .on('input', () => {
-        if (isComposing) return this.report();
-        this.keepBlock(editor);
-        editor.setEditorValue();
-      })
+      .on('input', () => (isComposing ? this.report() : settle()))
       .on('mousedown', () => this.zone.run(() => this.onTouched()));
   }
 
@@ -95,4 +95,13 @@ export class RichtextControlDirective implements ControlValueAccessor {
     this.lastValue = value;
     this.zone.run(() => this.onChange(value));
   }
+}
+
+/** The kit holds the caret in an empty line with an invisible letter, and leaves the line's break behind what is typed. */
+function dropLineBreakAfterText(): void {
+  const line = getSelection()?.anchorNode?.parentElement;
+  const lastNode = line?.lastChild;
+  const [held, ...others] = line?.textContent.split('\uFEFF') ?? [];
+  const isHeldByKit = others.length > 0 && !!(held + others.join(''));
+  if (isHeldByKit && lastNode instanceof HTMLBRElement && lastNode.previousSibling instanceof Text) lastNode.remove();
 }

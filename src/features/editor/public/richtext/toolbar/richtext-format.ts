@@ -53,7 +53,8 @@ export function readFormat(editor: RichtextEditor | undefined, type: RichtextEdi
   } satisfies RichtextCurrentFormat;
 }
 
-export function selectedElement({ editor, s }: RichtextEditor): Element | undefined {
+export function selectedElement({ editor, isInDestruct, s }: RichtextEditor): Element | undefined {
+  if (isInDestruct) return undefined;
   const node = s.isInsideArea ? s.current() : null;
   const element = node instanceof Element ? node : node?.parentElement;
   return element && editor.contains(element) ? element : undefined;

@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey.ts';
+
+/** As other programs have written it, with what an editor likes to rewrite. */
+const ForeignBlocks = [
+  '<h2 class="title-big" elementid="1">Zerfall</h2>',
+  '<p elementid="1" data-x="a"><b>b</b> <strong>b</strong> <i>i</i> <font color="#ff0000">f</font> &amp; &lt; &nbsp; ü</p>',
+  '<p>line<br></p><p></p><div><br></div><center>c</center><pre>a\n  b</pre><hr>',
+  '<ul elementid="2"><li>a<ul><li>b</li></ul></li></ul><ol start="3" type="a"><li value="4">x</li></ol>',
+  '<img id="12" class="sketch-image" src="data:image/gif;base64,R0lGODlhAQABAAAAACw=" alt="">',
+  '<table style="width: 50%;"><colgroup><col></colgroup><thead><tr><th colspan="2">h</th></tr></thead></table>',
+  '<math display="block"><mfrac><mi>a</mi><mi>b</mi></mfrac></math><p>\\(a^2\\) $$x_1$$</p>',
+  '<svg viewBox="0 0 9 9"><circle r="4"></circle></svg><details open=""><summary>s</summary>text</details>',
+  '<my-tag data-a="1">unknown</my-tag><blockquote><p>q</p></blockquote>',
+  '<p align="center"><a href="https://a.example" target="_blank">l</a></p>',
+];
+
+const textOf = (page: Page, type: string) => page.getByTestId(`${type}-editor`).locator('[contenteditable=true]');
+
+async function open(page: Page, type: string, html: string) {
+  await page.goto('/kit/content-and-media');
+  const stored = page.getByTestId(`${type}-html`);
+  await stored.fill(html);
+  await stored.dispatchEvent('change');
+  return stored;
+}
+
+for (const [type, start] of [
+  ['summary', '<p elementid="1">Anfang</p>'],
+  // Without a block around it, as most cards come
+  ['flashcard', 'Anfang: H<sub>2</sub>O &uuml;ber alles'],
+] as const) {
+  test(`a correction in the text of a ${type} changes nothing beside it, and can be undone`, async ({ page }) => {
+    const foreign = start + ForeignBlocks.join('');
+    const stored = await open(page, type, foreign);
+    await textOf(page, type).getByText('Anfang').click();
+    await page.keyboard.press('Home');
+    await page.keyboard.type('Am ');
+    await expect(stored).toHaveValue(foreign.replace('Anfang', 'Am Anfang').replace('&uuml;', 'ü'));
+    await page.keyboard.press('Control+z');
+    await expect(stored).toHaveValue(foreign);
+  });
+}
+
+test('a keyboard that proposes words finds them as it left them, also in a text that was emptied', async ({ page }) => {
+  const stored = await open(page, 'flashcard', 'x');
+  const keyboard = await page.context().newCDPSession(page);
+  const text = textOf(page, 'flashcard');
+  await text.click();
+  // Soft keyboards delete without telling which key it was
+  await page.evaluate(() => document.execCommand('selectAll') && document.execCommand('delete'));
+  await expect(stored).toHaveValue('');
+  for (const part of ['n', 'ne', 'neu']) {
+    await keyboard.send('Input.imeSetComposition', {
+      text: part,
+      selectionStart: part.length,
+      selectionEnd: part.length,
+    });
+    // What is not finished yet counts already: the next tap may save the card
+    await expect(stored).toHaveValue(part);
+  }
+  await keyboard.send('Input.insertText', { text: 'neu ' });
+  await expect(text).toHaveText('neu');
+});
+
+test('nothing that others wrote runs in an editor, nor what is pasted', async ({ page }) => {
+  await open(page, 'summary', `<p>Text</p><img src="x" onerror="document.title = 'hit'">`);
+  await textOf(page, 'summary').getByText('Text').click();
+  await textOf(page, 'summary').evaluate((element) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/html', `<b>fett</b><img src="y" onerror="document.title = 'hit'">`);
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  await expect(textOf(page, 'summary').locator('b')).toHaveText('fett');
+  await expect(textOf(page, 'summary').locator('img[src]')).toHaveCount(2);
+  await expect(page).not.toHaveTitle('hit');
+});

@@ -1,21 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
+import { drag } from './pages/flashcard-stack.ts';
 
 const card = (page: Page) => page.getByTestId('swipeable-card');
 const log = (page: Page) => page.getByTestId('stack-log');
 const question = (page: Page) => card(page).locator('.front').getByTestId('flashcard-body');
 const rate = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-
-/** Draws one finger over the card, by these steps in px from where it was put down. */
-async function drag(page: Page, ...steps: readonly (readonly [x: number, y: number])[]): Promise<void> {
-  const { x, y } = (await card(page).boundingBox())!;
-  const client = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove', [dx, dy]: readonly [number, number]) =>
-    client.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: x + 150 + dx, y: y + 150 + dy }] });
-  await touch('touchStart', [0, 0]);
-  for (const step of steps) await touch('touchMove', step);
-  await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-}
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/kit/learning');

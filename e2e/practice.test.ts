@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { type Account, logIn } from './log-in.ts';
+import { drag } from './pages/flashcard-stack.ts';
 
 const pageOf = (page: Page) => page.locator('app-learn-flashcards-page');
 const question = (page: Page) =>
@@ -10,12 +11,31 @@ const ratings = async (account: Account) =>
     .filter(({ method, path }) => method === 'PATCH' && /flashcards\/\d+\/$/.test(path))
     .map(({ body }) => JSON.parse(body).state);
 
+const questions = (count: number) => Array.from({ length: count }, (_, i) => `Question ${i + 1} | Answer ${i + 1}`);
+const OLDEST_FIRST = { settings: { flashcard_order: 2 } };
+
+async function practise(page: Page, studysetId: number): Promise<void> {
+  await page.goto(`/studyset/${studysetId}`);
+  await startPractice(page);
+}
+async function startPractice(page: Page): Promise<void> {
+  await page.locator('app-study-flashcards-button').getByRole('button').click();
+  await page.locator('ion-modal.show-modal app-practice-learn-mode-widget').click();
+  await pageOf(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
+}
+async function rate(page: Page, rating: string, times = 1): Promise<void> {
+  for (let time = 0; time < times; time++) {
+    const shown = await question(page).innerText();
+    await pageOf(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
+    await pageOf(page).getByRole('button', { name: rating, exact: true }).click();
+    await expect(question(page)).not.toHaveText(shown);
+  }
+}
+
 test('a practice leads through all cards, keeps each rating once, and ends on the studyset', async ({ page }) => {
-  // Oldest first, so that the order is known
-  const account = await logIn(page, { user: { settings: { flashcard_order: 2 } } });
-  const id = await account.addStudyset({ cards: [1, 2, 3, 4, 5].map((n) => `Question ${n} | Answer ${n}`) });
-  await page.goto(`/studyset/${id}?selection=flashcards`);
-  await page.getByTestId('flashcard-list-item').filter({ hasText: 'Question 1' }).click();
+  const account = await logIn(page, { user: OLDEST_FIRST });
+  const id = await account.addStudyset({ cards: questions(5) });
+  await practise(page, id);
   for (const [index, rating] of ['Got it', 'Unsure', 'Unclear', 'Got it'].entries()) {
     await expect(question(page)).toContainText(`Question ${index + 1}`);
     await pageOf(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
@@ -40,6 +60,90 @@ test('a practice leads through all cards, keeps each rating once, and ends on th
   await expect(question(page)).toContainText('Question 1');
 
   await page.getByTestId('practice-back-button').click();
-  await expect(page).toHaveURL(new RegExp(`/studyset/${id}\\?`));
+  await expect(page).toHaveURL(new RegExp(`/studyset/${id}(\\?|$)`));
   await expect(pageOf(page)).toHaveCount(0);
+});
+
+test('the first practice begins with two cards that teach turning and swiping, and only the first', async ({
+  page,
+}) => {
+  const account = await logIn(page, { user: OLDEST_FIRST, isNewToDevice: true });
+  const id = await account.addStudyset({ cards: questions(3) });
+  await practise(page, id);
+  await expect(question(page)).toContainText('Tap the card');
+  // The picture shows a finger on a card, so that is where people tap
+  await question(page).locator('img').click({ force: true });
+  await expect(pageOf(page).locator('.flipped')).toContainText('Swipe right');
+  await drag(page, [60, 0], [140, 0]);
+  await expect(question(page)).toContainText('Swipe left');
+  await page.getByTestId('practice-back-button').click();
+
+  await startPractice(page);
+  await expect(question(page)).toContainText('Question 1');
+  expect(await ratings(account)).toEqual([]);
+  await drag(page, [-60, 0], [-140, 0]);
+  await expect.poll(() => ratings(account)).toEqual([0]);
+});
+
+test('after ten cards the app asks for the exam, once, and at the end says how much is known', async ({ page }) => {
+  const account = await logIn(page, { user: OLDEST_FIRST, isNewToDevice: true });
+  await page.addInitScript(() => localStorage.setItem('contextual_tutorial_e2e', 'true'));
+  const id = await account.addStudyset({ cards: questions(20), ratings: '-0' });
+  await practise(page, id);
+  await rate(page, 'Got it', 5);
+  await expect(pageOf(page).getByText('5 in a row')).toBeVisible();
+  await rate(page, 'Unsure', 5);
+  await page.locator('app-exam-date-popover').getByRole('button', { name: 'Close' }).click();
+  await rate(page, 'Unclear');
+
+  await page.getByTestId('practice-back-button').click();
+  const result = page.getByTestId('practice-result');
+  await expect(result).toContainText('11');
+  // 5 known ones and half of the 5 unsure ones, of 20
+  await expect(result.getByRole('progressbar')).toContainText('38%');
+  await expect(result).toContainText('+38%');
+  await result.getByRole('button', { name: 'Done' }).click();
+  await expect(result).toHaveCount(0);
+  await expect(page).toHaveURL(new RegExp(`/studyset/${id}(\\?|$)`));
+});
+
+test('a filter in the middle of a practice brings each remaining card once, and is kept', async ({ page }) => {
+  const account = await logIn(page, { user: OLDEST_FIRST });
+  const id = await account.addStudyset({ cards: questions(25) });
+  await practise(page, id);
+  await rate(page, 'Got it', 12);
+  await page.getByTestId('practice-filter-button').click();
+  const dialog = page.locator('ion-modal.show-modal');
+  await dialog.getByRole('button', { name: 'Rating' }).click();
+  await dialog.locator('.sub-page.open').getByRole('button', { name: 'Got it' }).click();
+  await dialog.locator('.sub-page.open').getByRole('button', { name: 'Back' }).click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+
+  const shown: string[] = [];
+  await expect(question(page)).toContainText('Question 13');
+  for (let count = 0; count < 13; count++) {
+    shown.push(await question(page).innerText());
+    await rate(page, 'Unsure');
+  }
+  expect(shown.map((text) => text.trim())).toEqual(
+    questions(25)
+      .slice(12)
+      .map((card) => card.split(' | ')[0]),
+  );
+  const saved = (await account.calls()).filter(({ method, path }) => method === 'PATCH' && /^users\/\d+\/$/.test(path));
+  expect(JSON.parse(saved.at(-1)!.body)).toMatchObject({ settings: { flashcard_filter: expect.anything() } });
+});
+
+test('a rating that was lost is told, once', async ({ page }) => {
+  const account = await logIn(page, { user: OLDEST_FIRST });
+  const id = await account.addStudyset({ cards: questions(5) });
+  await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 500 });
+  await practise(page, id);
+  await rate(page, 'Got it');
+  const toast = page.locator('ion-toast');
+  await expect(toast).toBeVisible();
+  await expect(toast).toHaveCount(0);
+  await rate(page, 'Got it', 2);
+  await expect.poll(() => ratings(account)).toHaveLength(3);
+  await expect(toast).toHaveCount(0);
 });

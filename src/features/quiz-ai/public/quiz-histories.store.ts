@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, catchError, distinctUntilChanged, map, skip, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, distinctUntilChanged, filter, map, skip, switchMap, tap } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { EntityComponentStore } from '@/core/component-store/entity-component.store';
 import { LoggerService } from '@/core/errors/logger.service';
@@ -16,6 +16,8 @@ export class QuizHistoriesStore extends EntityComponentStore<QuizHistory> {
 
   readonly fetchLatestQuizHistory = this.effect<number>((studysetId$) =>
     studysetId$.pipe(
+      // The server knows nothing yet of what was made offline
+      filter((id) => id > 0),
       // Whoever has moved on to another studyset does not wait for the last one
       switchMap((id) =>
         this.requestLatest(id).pipe(

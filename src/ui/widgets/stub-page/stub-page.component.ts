@@ -18,7 +18,9 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
         <ion-title>{{ title }}</ion-title>
       </ion-toolbar>
     </ion-header>
-    <ion-content />
+    <ion-content>
+      <div class="empty-page"><img src="assets/illustrations/svgs/card_illustration.svg" alt="" /></div>
+    </ion-content>
   `,
 })
 export class StubPageComponent {

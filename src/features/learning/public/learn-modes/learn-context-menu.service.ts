@@ -13,6 +13,8 @@ export interface LearnContextMenuOptions {
   readonly hasMaxWidth?: boolean;
 }
 
+const loadMenu = () => import('../../learn-modes/learn-context-menu/learn-context-menu.component');
+
 /** The menu in which the user chooses how to learn. */
 @Injectable({ providedIn: 'root' })
 export class LearnContextMenuService {
@@ -24,10 +26,14 @@ export class LearnContextMenuService {
     return presentForAnswer<LearnModeType>(await this.createModal(options));
   }
 
+  /** Fetches the code of the menu and of practice: both open at the first tap then, whatever the network does. */
+  async preload(): Promise<void> {
+    await Promise.allSettled([loadMenu(), import('../../learning.routes')]);
+  }
+
   private createModal({ hasMaxWidth, ...inputs }: LearnContextMenuOptions): Promise<HTMLIonModalElement> {
     return createForOneTap(async () => {
-      const { LearnContextMenuComponent } =
-        await import('../../learn-modes/learn-context-menu/learn-context-menu.component');
+      const { LearnContextMenuComponent } = await loadMenu();
 
       return this.modalController.create({
         ...AutoHeightSheetOptions,

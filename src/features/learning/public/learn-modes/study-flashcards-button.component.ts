@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, DestroyRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ElementId } from '@/core/util/element-ids';
 import { Studyset } from '@/models/studyset';
@@ -6,6 +6,9 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { SHOULD_RENAME_LEARN_MODES } from '@/session/learn-modes-renaming';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { LearnContextMenuService } from './learn-context-menu.service';
+
+/** In ms: the page's own requests come first. */
+const PRELOAD_DELAY = 1000;
 
 /** The large button of a studyset that opens the menu of learning modes. Its page places it above its content. */
 @Component({
@@ -45,6 +48,11 @@ export class StudyFlashcardsButtonComponent {
   private readonly learnContextMenuService = inject(LearnContextMenuService);
   protected readonly shouldRenameLearnModes = inject(SHOULD_RENAME_LEARN_MODES);
   protected readonly buttonId = ElementId.LEARN_FLASHCARDS_BUTTON;
+
+  constructor() {
+    const timer = setTimeout(() => void this.learnContextMenuService.preload(), PRELOAD_DELAY);
+    inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+  }
 
   protected openLearnMenu(): void {
     this.analyticsService.trackEvent({ action: 'tap_learn_floating_button' });

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { QuizHistory } from '@/models/quiz-history';
 import { QuizQuantityLimits } from '@/models/quiz-quantity-limits';
@@ -32,6 +32,8 @@ export class AiLearnModeWidgetComponent {
   readonly minimumExamQuantity = input<number>(QuizQuantityLimits.MIN_QUIZ_QUANTITY);
   /** The last exam. */
   readonly quizHistory = input<QuizHistory>();
+  /** Lets the badge explain the exam, where the market has a help centre for it. */
+  readonly hasInfo = input(false, { transform: booleanAttribute });
   readonly startExam = output();
   readonly showInfo = output();
 
@@ -41,6 +43,7 @@ export class AiLearnModeWidgetComponent {
   protected readonly hasEnoughFlashcards = computed(
     () => (this.studyset()?.flashcardCount ?? 0) >= this.minimumExamQuantity(),
   );
+  protected readonly canShowInfo = computed(() => this.hasInfo() && this.targetMarketService.targetMarket() === 'core');
   protected readonly lastQuizProgressSections = computed(() => {
     const quizHistory = this.quizHistory();
     return quizHistory && [{ color: ColorVariable.ACCENT, progress: quizHistory.score }];
@@ -52,6 +55,6 @@ export class AiLearnModeWidgetComponent {
 
   protected onBetaBadgeClick(event: Event): void {
     event.stopPropagation();
-    if (this.targetMarketService.targetMarket() === 'core') this.showInfo.emit();
+    this.showInfo.emit();
   }
 }

@@ -6,10 +6,10 @@ import {
   DeferredTutorialAction,
   DeferredTutorialBaseService,
 } from '@/features/guidance/public/deferred-tutorial.service';
+import { FeedbackState } from '@/models/feedback-state';
+import { Flashcard } from '@/models/flashcard';
 import { isStudyFlashcard } from '@/models/flashcard-type';
 import { RelearningStateIntervals, SpacedRepetitionState } from '@/models/spaced-repetition-data';
-import { Flashcard } from '@/models/flashcard';
-import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardTransitionRequest, SpacedRepetitionMode } from '../../public/learning.types';
 import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flashcards-analytics-accumulator.service';
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';

@@ -36,8 +36,11 @@ export class FlashcardListStore {
 
   readonly filterSettings = toSignal(this.flashcardDataService.filterSettings$, { requireSync: true });
   private readonly appliedSearchText = computed(() => this.filterSettings().searchString ?? '');
-  /** As typed. Whoever else changes the search changes it, too. */
-  readonly searchText = linkedSignal(this.appliedSearchText);
+  /** As typed. Whoever else changes the search changes it, too, but not what has just been typed. */
+  readonly searchText = linkedSignal<string, string>({
+    source: this.appliedSearchText,
+    computation: (applied, previous) => (previous && previous.value !== previous.source ? previous.value : applied),
+  });
   readonly isSearching = signal(false);
 
   readonly flashcardIds = signal<readonly number[]>([]);

@@ -24,15 +24,18 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { filterDefined } from '@/core/util/stream-operators';
 import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
 import { SketchModalService } from '@/features/documents/public/sketch-modal.service';
+import { NimbraMobileComponent } from '@/features/feed/public/nimbra-mobile/nimbra-mobile.component';
 import { FlashcardTag, FlashcardTagsService } from '@/features/flashcards/public/flashcard-tags/flashcard-tags.service';
 import { TagInputModalService } from '@/features/flashcards/public/flashcard-tags/tag-input-modal.service';
 import { TagListComponent } from '@/features/flashcards/public/flashcard-tags/tag-list.component';
+import { AdLocation } from '@/models/ad-location';
 import { CreateEditFlashcardMode, CreateEditMode } from '@/models/create-edit-mode';
 import { Flashcard } from '@/models/flashcard';
 import { LocalFlashcardImage } from '@/models/flashcard-image';
 import { SharedState } from '@/models/shared-state';
 import { Studyset } from '@/models/studyset';
 import { Tag, TagContentType } from '@/models/tag';
+import { AbTestService } from '@/session/ab-test.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
@@ -70,6 +73,7 @@ const ImageSourceNames: Readonly<Partial<Record<CameraSource, string>>> = {
     IonContent,
     MirelColorDirective,
     NgTemplateOutlet,
+    NimbraMobileComponent,
     ReactiveFormsModule,
     TagListComponent,
   ],
@@ -99,6 +103,8 @@ export class CreateEditFlashcardComponent implements OnInit {
 
   protected readonly form = this.formService.initForm();
   protected readonly isEdit = computed(() => this.mode() === CreateEditFlashcardMode.EDIT);
+  protected readonly showAds = toSignal(inject(AbTestService).shouldShowAdsInCreatorMode());
+  protected readonly adLocation = AdLocation.MOBILE_CREATE_FLASHCARD;
   protected readonly isOffline = toSignal(inject(AppStoreFacade).showOfflineDisclaimer$, { initialValue: false });
 
   /** Those that a card of the studyset can get; none until they have loaded. */

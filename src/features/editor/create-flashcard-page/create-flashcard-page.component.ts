@@ -1,12 +1,12 @@
 import { Component, DestroyRef, inject, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { EMPTY, catchError, switchMap } from 'rxjs';
+import { EMPTY, Observable, catchError, filter, switchMap, take, tap } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
@@ -16,17 +16,20 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { CounterKey, CounterService } from '@/core/storage/counter.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { selectNumericParam } from '@/core/util/route-params';
-import { firstValueOrNull } from '@/core/util/stream-operators';
+import { filterDefined, firstValueOrNull, orElse } from '@/core/util/stream-operators';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
+import { TagsProxyService } from '@/data/api/tags/tags-proxy.service';
 import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
+import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
 import { CreateEditFlashcardMode } from '@/models/create-edit-mode';
 import { Flashcard } from '@/models/flashcard';
 import { Studyset } from '@/models/studyset';
+import { TagContentType } from '@/models/tag';
 import { hasUsedWebApp } from '@/models/user-predicates';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
@@ -79,6 +82,8 @@ export class CreateFlashcardPageComponent {
   private readonly studysetsService = inject(StudysetsService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   private readonly tagNumbersService = inject(TagNumbersService);
+  private readonly tagsProxyService = inject(TagsProxyService);
+  private readonly tagsStoreFacade = inject(TagsStoreFacade);
   private readonly translationService = inject(TranslationService);
   private readonly tryWebModalService = inject(TryWebModalService);
   private readonly utilsService = inject(UtilsService);
@@ -108,6 +113,14 @@ export class CreateFlashcardPageComponent {
     const appStoreFacade = inject(AppStoreFacade);
     appStoreFacade.setSwipeGestureEnabled(false);
     inject(DestroyRef).onDestroy(() => appStoreFacade.setSwipeGestureEnabled(true));
+    toObservable(this.studyset)
+      .pipe(
+        filterDefined(),
+        take(1),
+        switchMap((studyset) => this.loadTagsIfNecessary(studyset)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
   }
 
   ionViewWillLeave(): void {
@@ -153,6 +166,18 @@ export class CreateFlashcardPageComponent {
       } catch (error) {
         this.loggerService.error(error);
       }
+  }
+
+  /** Nobody has loaded them for whoever comes from elsewhere than the studyset. */
+  private loadTagsIfNecessary(studyset: Studyset): Observable<unknown> {
+    const contentType = TagContentType.FLASHCARDS;
+    return this.tagsStoreFacade.tagsLoaded(studyset.id, contentType).pipe(
+      take(1),
+      filter((areLoaded) => !areLoaded),
+      switchMap(() => this.tagsProxyService.getTags(studyset, contentType)),
+      tap((tags) => this.tagsStoreFacade.setTags(studyset.id, tags, contentType)),
+      orElse<unknown>(undefined),
+    );
   }
 
   private track(payload: CreateOrUpdateFlashcardPayload): void {

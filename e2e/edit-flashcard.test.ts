@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey.ts';
+import { logIn } from './log-in.ts';
+import { FlashcardEditor, savedFlashcards, toTexts } from './pages/flashcard-editor.ts';
+import { visiblePage } from './pages/tabs.ts';
+
+async function editFirstCard(page: Page, studysetId: number): Promise<FlashcardEditor> {
+  await page.goto(`/studyset/${studysetId}?selection=flashcards`);
+  await visiblePage(page).getByTestId('flashcard-more-button').first().click();
+  await page.getByTestId('context-menu-option-edit').click();
+  await expect(page).toHaveURL(/flashcards\/edit\/\d+/);
+  return new FlashcardEditor(page);
+}
+
+test('a small correction leaves the rest of the card as it was, also its tags while they are unknown', async ({
+  page,
+}) => {
+  const account = await logIn(page);
+  const question = 'What is <sub data-x="1">H2O</sub>, <u>really</u>? <img src="/assets/blank_200.png" alt="">';
+  const hint = '<p class="own">Wet&nbsp;<br></p>';
+  const explanation = '<ul><li><b>Two</b> of H</li></ul>\n<table><tbody><tr><td>1</td></tr></tbody></table>';
+  const id = await account.addStudyset({
+    cards: [`${question} | Water | ? ${hint} | ! ${explanation} | # Exam | * Chapter 1`],
+  });
+  await account.answer({ path: 'studysets/:id/tags/', status: 500 });
+  const editor = await editFirstCard(page, id);
+  await editor.type('Answer', '!');
+  await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 500, times: 1 });
+  await editor.save.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(editor.field('Answer')).toHaveText('Water!');
+  await editor.save.dblclick();
+  await expect(page).toHaveURL(/selection=flashcards/);
+  await expect(visiblePage(page).getByText('Water!')).toBeVisible();
+
+  const [refused, saved, ...others] = await savedFlashcards(account, 'PATCH');
+  expect(others).toEqual([]);
+  expect(saved).toEqual(refused);
+  expect(saved).toMatchObject({
+    question_html: [{ text: question, is_correct: true }],
+    answer_html: [{ text: 'Water!', is_correct: true }],
+    hint_html: [hint],
+    solution_html: explanation,
+    tags: [expect.any(Number)],
+  });
+});
+
+test('answers come and go, and each field keeps its own text', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({ cards: ['Which? | + One | - Two'] });
+  const editor = await editFirstCard(page, id);
+  const add = editor.screen.getByTestId('add-answer');
+  await add.click();
+  await editor.type('Answer 3', 'Three');
+  await editor.screen.getByRole('button', { name: 'Remove answer' }).first().click();
+  await expect(editor.field('Answer 2')).toHaveText('Three');
+  await editor.type('Answer 2', '!');
+
+  await editor.screen.getByRole('button', { name: 'Correct' }).click();
+  await expect(editor.error).toHaveText('Mark at least one answer as correct.');
+  await expect(editor.save).toBeDisabled();
+  await editor.screen.getByRole('button', { name: 'Wrong' }).last().click();
+  for (const number of [3, 4, 5, 6]) {
+    await add.click();
+    await editor.type(`Answer ${number}`, `A${number}`);
+  }
+  await expect(add).toBeDisabled();
+  await editor.save.click();
+  await expect(page).toHaveURL(/selection=flashcards/);
+  const [saved] = await savedFlashcards(account, 'PATCH');
+  expect(saved && toTexts(saved)).toEqual(['Which?', ['One', 'Three!', 'A3', 'A4', 'A5', 'A6']]);
+  expect(saved?.answer_html.map((answer) => answer.is_correct)).toEqual([false, true, false, false, false, false]);
+});
+
+test('addresses that lead to no card end where people can go on', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({ cards: ['Q | A'] });
+  await editFirstCard(page, id);
+  await page.reload();
+  await expect(page).toHaveURL('/tabs/library');
+  await page.goto('/studyset/987654/flashcards/create');
+  await expect(page).toHaveURL('/tabs/library');
+  await page.goto(`/studyset/${id}/flashcards/edit/abc`);
+  await expect(page).toHaveURL('/tabs/library');
+});

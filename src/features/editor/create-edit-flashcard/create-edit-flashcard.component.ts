@@ -15,6 +15,7 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { ReactiveFormsModule } from '@angular/forms';
 import { CameraSource } from '@capacitor/camera';
 import { IonContent } from '@ionic/angular/ion-content';
+import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
 import { distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
@@ -47,6 +48,8 @@ import { CreateFlashcardInlineInputComponent } from '../flashcard-inline-input/c
 import { CreateOrUpdateFlashcardPayload, FlashcardImageUploadedEvent } from '../public/editor.types';
 import { FlashcardImageTracker } from './flashcard-image-tracker';
 import { FlashcardTexts } from './flashcard-texts';
+
+addIcons({ add });
 
 const AddHintOrExplanationOption = { ADD_HINT: 0, ADD_EXPLANATION: 1 } as const;
 
@@ -208,12 +211,12 @@ export class CreateEditFlashcardComponent implements OnInit {
           {
             value: AddHintOrExplanationOption.ADD_HINT,
             translationKey: 'FLASHCARD_CREATION.CREATE.ADD_HINT',
-            icon: add,
+            icon: 'add',
           },
           {
             value: AddHintOrExplanationOption.ADD_EXPLANATION,
             translationKey: 'FLASHCARD_CREATION.CREATE.ADD_EXPLANATION',
-            icon: add,
+            icon: 'add',
             isDisabled: this.form.controls.solution.controls.text.value !== null,
           },
         ],

@@ -3,6 +3,7 @@ import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
 import { FlashcardEditor, savedFlashcards, toTexts } from './pages/flashcard-editor.ts';
 import { visiblePage } from './pages/tabs.ts';
+import { countOnPhone, goOffline, goOnline, usePhone } from './phone.ts';
 
 async function editFirstCard(page: Page, studysetId: number): Promise<FlashcardEditor> {
   await page.goto(`/studyset/${studysetId}?selection=flashcards`);
@@ -82,4 +83,47 @@ test('addresses that lead to no card end where people can go on', async ({ page 
   await expect(page).toHaveURL('/tabs/library');
   await page.goto(`/studyset/${id}/flashcards/edit/abc`);
   await expect(page).toHaveURL('/tabs/library');
+});
+
+test('what was written without a connection is there, and reaches the server while more is written', async ({
+  page,
+}) => {
+  await usePhone(page);
+  const account = await logIn(page);
+  const id = await account.addStudyset({ cards: ['Old | card | ? hint'] });
+  await page.goto(`/studyset/${id}?selection=flashcards`);
+  await page.getByRole('button', { name: 'Options' }).first().click();
+  await page.getByTestId('sync-toggle').click();
+  await expect(page.locator('#sync-control-label')).toHaveText('Available offline');
+  await page.keyboard.press('Escape');
+  await goOffline(page);
+
+  await visiblePage(page).getByTestId('flashcard-more-button').click();
+  await page.getByTestId('context-menu-option-edit').click();
+  const editor = new FlashcardEditor(page);
+  await editor.type('Answer', 's');
+  await editor.save.click();
+  await expect(visiblePage(page).getByText('cards', { exact: true })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Add flashcards' }).click();
+  await editor.screen.getByTestId('add-tags').click();
+  await page.getByRole('textbox', { name: 'Type a tag' }).fill('Bus');
+  await page.locator('ion-modal').getByRole('button', { name: 'Done' }).click();
+  await expect(editor.screen.getByText('Bus')).toBeVisible();
+  await editor.type('Question', 'Offline');
+  await editor.type('Answer', 'Yes');
+  await editor.save.click();
+  await expect(editor.field('Answer')).toHaveText('');
+
+  await goOnline(page);
+  await expect.poll(() => countOnPhone(page, 'flashcard_offline_action')).toBe(0);
+  await editor.type('Question', 'Online');
+  await editor.type('Answer', 'Again');
+  await editor.save.click();
+  await expect(editor.field('Answer')).toHaveText('');
+  await page.goto(`/studyset/${id}?selection=flashcards`);
+  const cards = visiblePage(page).getByTestId('flashcard-list-item');
+  await expect(cards).toHaveCount(3);
+  await expect(cards.filter({ hasText: 'Bus' })).toHaveCount(2);
+  expect((await savedFlashcards(account, 'POST')).map(toTexts)).toEqual([['Online', ['Again']]]);
 });

@@ -45,3 +45,14 @@ test('the instructions lead on to the first session, one slide at a time', async
   await instructions(page).getByRole('button', { name: 'Start' }).click();
   await expect(question(page)).toBeVisible();
 });
+
+test('a start that fails says so, and works at the next tap', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('seen_instruction_screen', '["SPACED_REPETITION"]'));
+  const account = await logIn(page, { user: { settings } });
+  const id = await account.addStudyset({ cards: 8 });
+  await account.answer({ path: 'studysets/:id/', method: 'PATCH', status: 500, times: 1 });
+  await openSession(page, id);
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await page.locator('app-spaced-repetition-learn-mode-widget').click();
+  await expect(question(page)).toBeVisible();
+});

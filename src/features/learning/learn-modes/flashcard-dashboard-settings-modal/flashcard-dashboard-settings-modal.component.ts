@@ -109,7 +109,10 @@ export class FlashcardDashboardSettingsModalComponent {
       confirmHandler: () =>
         void this.spacedRepetitionService.pauseSpacedRepetition(this.studyset()).then(
           () => this.closeModal(),
-          (error: unknown) => this.loggerService.error(error),
+          (error: unknown) => {
+            this.loggerService.error(error);
+            this.showToast('FLASHCARD_DASHBOARD.SAVE_ERROR_TOAST_MESSAGE', ToastType.ERROR);
+          },
         ),
     });
   }

@@ -10,6 +10,7 @@ import { FeedbackState } from '@/models/feedback-state';
 import { StudysetFactory } from '@/models/studyset.factory';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { NavigationService } from '@/session/navigation.service';
+import { UtilsService } from '@/ui/overlays/utils.service';
 import { FlashcardsAnalyticsService, SpacedRepetitionStart } from '../session/flashcards-analytics.service';
 import { InstructionScreenModalService } from './instruction-screen-modal.service';
 import { SpacedRepetitionService } from './spaced-repetition.service';
@@ -41,6 +42,7 @@ describe('SpacedRepetitionService', () => {
         { provide: StudysetsService, useValue: { updateStudyset } },
         { provide: StudysetsStoreFacade, useValue: { studysetByIdUnfiltered: of } },
         { provide: UserService, useValue: {} },
+        { provide: UtilsService, useValue: {} },
         { provide: UserStoreFacade, useValue: { user$: of({ settings: {} }) } },
       ],
     });

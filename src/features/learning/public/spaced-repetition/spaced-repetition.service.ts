@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import {
   EMPTY,
   Observable,
+  catchError,
   combineLatest,
   defaultIfEmpty,
   defer,
@@ -33,6 +34,7 @@ import { Studyset } from '@/models/studyset';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { NavigationService } from '@/session/navigation.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
+import { UtilsService } from '@/ui/overlays/utils.service';
 import { SpacedRepetitionMode } from '../learning.types';
 import { FlashcardsAnalyticsService } from '../session/flashcards-analytics.service';
 import { InstructionScreenId, InstructionScreenModalService } from './instruction-screen-modal.service';
@@ -71,6 +73,7 @@ export class SpacedRepetitionService {
   private readonly loadingService = inject(LoadingService);
   private readonly browserStorageService = inject(BrowserStorageService);
   private readonly loggerService = inject(LoggerService);
+  private readonly utilsService = inject(UtilsService);
   private isStarting = false;
 
   /** What a learn mode's button does. Emits once when it is done. */
@@ -88,7 +91,7 @@ export class SpacedRepetitionService {
     return defer(() => this.openSpacedRepetitionMode(action, studyset, trackingSource));
   }
 
-  /** Emits the studyset when a first session has been opened. */
+  /** Emits the studyset when a first session has been opened. Tells the learner when it fails. */
   startSpacedRepetition(studyset: Studyset, trackingSource: string): Observable<Studyset> {
     return defer(() => {
       // A second tap would bring the instructions once more
@@ -96,6 +99,11 @@ export class SpacedRepetitionService {
       this.isStarting = true;
       return this.showInstructionScreenIfApplicable().pipe(
         switchMap((goesOn) => (goesOn ? this.activateSpacedRepetition(studyset) : EMPTY)),
+        catchError((error: unknown) => {
+          this.loggerService.error('Spaced repetition could not be started:', error);
+          this.utilsService.alertAboutError(error);
+          return EMPTY;
+        }),
         take(1),
         switchMap(async (activated) => {
           if (SpacedRepetitionUtilService.isStudysetWithSpacedRepetitionProgress(activated)) return [];

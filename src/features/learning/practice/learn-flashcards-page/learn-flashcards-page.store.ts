@@ -127,7 +127,12 @@ export class LearnFlashcardsPageStore {
         // A newer page makes one that is still on its way useless
         switchMap(
           (pageNumber) =>
-            this.dataService?.fetchNextFlashcards({ pageNumber, quantity: PAGE_SIZE, appendChunk: true }) ?? of(),
+            this.dataService?.fetchNextFlashcards({
+              pageNumber,
+              quantity: PAGE_SIZE,
+              appendChunk: true,
+              repeatsOnFailure: true,
+            }) ?? of(),
         ),
         takeUntilDestroyed(),
       )

@@ -1,11 +1,23 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, Observable, concatMap, filter, map, switchMap, take, tap } from 'rxjs';
+import {
+  BehaviorSubject,
+  Observable,
+  catchError,
+  concatMap,
+  filter,
+  map,
+  of,
+  switchMap,
+  take,
+  tap,
+  throwError,
+} from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
 import { replaceOrRemoveElement } from '@/core/util/lists';
-import { switchToVoidOnce } from '@/core/util/stream-operators';
+import { filterDefined, switchToVoidOnce } from '@/core/util/stream-operators';
 import { FlashcardSkeletonsProxy } from '@/data/api/flashcards/flashcard-skeletons-proxy.service';
 import { FlashcardEditData } from '@/models/flashcard-edit';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
@@ -39,6 +51,8 @@ export interface PagingOptions {
   readonly quantity?: number;
   /** Goes on where the page before ended. */
   readonly isSubsequentCall?: boolean;
+  /** Where a page cannot be loaded, cards that have been loaded before come once more. */
+  readonly repeatsOnFailure?: boolean;
 }
 
 interface SkeletonChange {
@@ -130,6 +144,10 @@ export class FlashcardAlgorithmService {
       switchMap((user) =>
         this.flashcardsProxyService.getFlashcardsByIds(studyset, this.selectPage(studyset, settings, paging, user)),
       ),
+      catchError((error: unknown) => {
+        const known = paging.repeatsOnFailure ? this.getKnownFlashcards(studyset.id, paging.quantity) : [];
+        return known.length ? of(known) : throwError(() => error);
+      }),
       map((flashcards) => ({
         flashcards: this.withoutRepetition(flashcards, settings.orderMode),
         totalCount: this.filteredIds.length,
@@ -241,6 +259,18 @@ export class FlashcardAlgorithmService {
       throw new Error(message);
     }
     return this.filteredIds.slice(offset, offset + pageSize);
+  }
+
+  private getKnownFlashcards(studysetId: number, count = PAGE_SIZE): readonly Flashcard[] {
+    const known: Flashcard[] = [];
+    for (const id of this.filteredIds) {
+      this.flashcardsStoreFacade
+        .flashcardByIdUnfiltered(studysetId, id)
+        .pipe(take(1), filterDefined())
+        .subscribe((flashcard) => known.push(flashcard));
+      if (known.length === count) break;
+    }
+    return known;
   }
 
   private withoutRepetition(flashcards: readonly Flashcard[], orderMode: FlashcardOrderMode): readonly Flashcard[] {

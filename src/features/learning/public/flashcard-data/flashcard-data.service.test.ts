@@ -181,6 +181,15 @@ describe('FlashcardDataService', () => {
     expect(shown()).toEqual([7]);
   });
 
+  it('goes on with the cards that are there when a practice gets no further page', async () => {
+    const { dataService, shown } = await open();
+    held['studysets/5/flashcards/by-ids/'] = throwError(() => 'broken');
+    const options = { pageNumber: 2, appendChunk: true, repeatsOnFailure: true };
+    await firstValueFrom(dataService.fetchNextFlashcards(options));
+    expect(shown()).toEqual([...idsDownFrom(25, 10), ...idsDownFrom(25, 10)]);
+    expect(await firstValueFrom(dataService.loading$)).toMatchObject({ loaded: true });
+  });
+
   it('shows the copy in place of a card that was linked', async () => {
     const { dataService, shown, scroll } = await open();
     await firstValueFrom(dataService.unlinkFlashcard(await studyset(), await inStore(24)));

@@ -8,7 +8,8 @@ test('cards are written one after another with nothing but the keyboard, and all
   const id = await account.addStudyset({ cards: ['Old | card'] });
   await page.goto(`/studyset/${id}?selection=flashcards`);
   await page.getByRole('button', { name: 'Add flashcards' }).click();
-  await expect(page).toHaveURL(/flashcards\/create\?source=studyset_flashcards/);
+  await page.getByTestId('creation-manually').click();
+  await expect(page).toHaveURL(/flashcards\/create\?source=flashcards-tab/);
   const editor = new FlashcardEditor(page);
   await expect(editor.save).toBeDisabled();
   await editor.type('Question', 'Q1');

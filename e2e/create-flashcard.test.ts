@@ -52,3 +52,29 @@ test('a card that was not saved stays in the editor, and is made once', async ({
   await page.goto(`/studyset/${id}?selection=flashcards`);
   await expect(visiblePage(page).getByTestId('flashcard-list-item')).toHaveCount(1);
 });
+
+test('somebody new is praised up to the fifth card, and a partner’s studyset keeps cards private', async ({ page }) => {
+  const account = await logIn(page, { user: { created_flashcard_count: 3 } });
+  await page.addInitScript(() => {
+    localStorage.setItem('contextual_tutorial_feature_group', 'true');
+    localStorage.setItem('contextual_tutorials', '{"create-flashcards-gamification":false}');
+  });
+  const id = await account.addStudyset({ record: { partner_studyset: true } });
+  await page.goto(`/studyset/${id}/flashcards/create`);
+  const editor = new FlashcardEditor(page);
+  const praise = page.locator('app-animated-toast');
+  for (const text of [
+    '4 flashcards created. One more to go.',
+    'Well done! Your first five flashcards are ready.',
+    '',
+  ]) {
+    await editor.type('Question', 'Q');
+    await editor.type('Answer', 'A');
+    await editor.save.click();
+    await expect(editor.field('Answer')).toHaveText('');
+    await expect(praise).toHaveText(text);
+    // It leaves by itself
+    await expect(praise).toHaveText('');
+  }
+  expect((await savedFlashcards(account, 'POST')).map(({ shared }) => shared)).toEqual([0, 0, 0]);
+});

@@ -31,6 +31,18 @@ const category = 'create_flashcards';
     />
     <ui-confetti-canvas />
   `,
+  // Above the page's title: below it the next question is being typed
+  styles: `
+    :host {
+      --animated-toast-height: 100%;
+      --animated-toast-border-radius: 0;
+      position: absolute;
+      inset: var(--ion-safe-area-top, 0px) 0 0;
+      overflow: hidden;
+      font-size: var(--font-size-body-small);
+      pointer-events: none;
+    }
+  `,
 })
 export class FlashcardPraiseComponent {
   private readonly contextualTutorialService = inject(ContextualTutorialService);

@@ -106,7 +106,7 @@ test('what was written without a connection is there, and reaches the server whi
   await expect(visiblePage(page).getByText('cards', { exact: true })).toBeVisible();
 
   await page.getByRole('button', { name: 'Add flashcards' }).click();
-  await page.getByRole('button', { name: 'Write your own' }).click();
+  await page.getByTestId('creation-manually').click();
   await editor.screen.getByTestId('add-tags').click();
   await page.getByRole('textbox', { name: 'Type a tag' }).fill('Bus');
   await page.locator('ion-modal').getByRole('button', { name: 'Done' }).click();

@@ -1,6 +1,7 @@
 import { DestroyRef, Directive, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
+import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { formatDurationShort } from '@/core/util/dates';
 import { FeedbackModalBaseService } from '@/features/guidance/public/feedback-modal.service';
 import { Studyset } from '@/models/studyset';
@@ -9,6 +10,16 @@ import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
 import { CelebrationAction } from '../../public/learning.types';
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
 import { SpacedRepetitionUtilService } from '../../public/spaced-repetition/spaced-repetition-util.service';
+import { CelebrationScreenButtonsComponent } from './celebration-screen-buttons.component';
+import { CelebrationScreenStatsComponent } from './celebration-screen-stats.component';
+import { CelebrationScreenTemplateComponent } from './celebration-screen-template.component';
+
+export const CelebrationScreenParts = [
+  CelebrationScreenButtonsComponent,
+  CelebrationScreenStatsComponent,
+  CelebrationScreenTemplateComponent,
+  TranslatePipe,
+] as const;
 
 /** What all celebrations know and do. Each closes with the action that the learner goes on with, or with none. */
 @Directive()
@@ -18,6 +29,15 @@ export abstract class CelebrationScreenBaseComponent {
   readonly totalFlashcardTime = input(0);
   readonly flashcardsLearnedInThisSessionCount = input(0);
   readonly updateErrorCount = input(0);
+
+  protected abstract readonly headingKey: string;
+  protected abstract readonly imageSrc: string;
+  /** For analytics: from where the next session starts. */
+  protected abstract readonly source: string;
+  protected readonly nextAction: CelebrationAction = CelebrationAction.LEARN;
+  protected readonly actionKey: string = 'CELEBRATION_SCREEN.LEARN_MORE';
+  protected readonly showsProgressNumber: boolean = false;
+  protected readonly hasMoreConfetti = computed(() => false);
 
   private readonly platformModalService = inject(PlatformModalService);
   private readonly feedbackModalService = inject(FeedbackModalBaseService);
@@ -58,7 +78,8 @@ export abstract class CelebrationScreenBaseComponent {
     });
   }
 
-  protected continueWith(action: CelebrationAction, source: string): void {
+  protected goOn(): void {
+    const { source, nextAction: action } = this;
     const studyset = this.studyset();
     if (!studyset) throw new Error('No studyset');
     if (!this.isOpen) return;

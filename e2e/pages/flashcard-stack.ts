@@ -2,7 +2,10 @@ import type { Page } from '@playwright/test';
 
 /** Draws one finger over the card, by these steps in px from where it was put down. */
 export async function drag(page: Page, ...steps: readonly (readonly [x: number, y: number])[]): Promise<void> {
-  const { x, y } = (await page.getByTestId('swipeable-card').boundingBox())!;
+  const card = page.getByTestId('swipeable-card');
+  // Its page may still be sliding in
+  await (await card.elementHandle())!.waitForElementState('stable');
+  const { x, y } = (await card.boundingBox())!;
   const client = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove', [dx, dy]: readonly [number, number]) =>
     client.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: x + 150 + dx, y: y + 150 + dy }] });

@@ -1,10 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { Observable, defer, finalize, from, switchMap, throwError } from 'rxjs';
+import { Observable, defer, finalize, switchMap, throwError } from 'rxjs';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
-import { AbTestService } from '@/session/ab-test.service';
-import { ExperimentFlag } from '@/session/experiments';
+import { SHOULD_RENAME_LEARN_MODES } from '@/session/learn-modes-renaming';
 import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
 
 export const InstructionScreenId = { SPACED_REPETITION: 'SPACED_REPETITION' } as const;
@@ -33,9 +31,7 @@ export interface InstructionScreen {
 export class InstructionScreenModalService {
   private readonly platformModalService = inject(PlatformModalService);
   private readonly browserStorageService = inject(BrowserStorageService);
-  private readonly experiment = toSignal(
-    from(inject(AbTestService).getExperimentValue(ExperimentFlag.LEARN_MODES_RENAMING)),
-  );
+  private readonly shouldRenameLearnModes = inject(SHOULD_RENAME_LEARN_MODES);
 
   shouldShowInstructionScreenModal(id: InstructionScreenId): boolean {
     return !this.getSeenIds().includes(id);
@@ -69,7 +65,7 @@ export class InstructionScreenModalService {
   }
 
   private getScreens(): Readonly<Record<string, InstructionScreen>> {
-    const prefix = this.experiment()?.value === 'treatment' ? 'AB_' : '';
+    const prefix = this.shouldRenameLearnModes() ? 'AB_' : '';
     return {
       [InstructionScreenId.SPACED_REPETITION]: {
         headingTranslationKey: `INSTRUCTION_SCREEN.${prefix}HEADING`,

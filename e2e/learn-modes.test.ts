@@ -9,6 +9,11 @@ const spacedRepetition = (place: Locator) => place.locator('app-spaced-repetitio
 const exam = (place: Locator) => place.locator('app-ai-learn-mode-widget');
 const studyButton = (page: Page) => page.getByRole('button', { name: 'Study flashcards' });
 
+async function open(page: Page, studysetId: number): Promise<void> {
+  await page.goto(`/studyset/${studysetId}`);
+  await carousel(page).waitFor();
+}
+
 /** What a request asked for. */
 const paramsOf = async (account: Account, name: string): Promise<Record<string, string>[]> =>
   (await account.calls())
@@ -23,7 +28,7 @@ test('the study button leads to practice in two taps, and the card there counts 
   await page.addInitScript(() => localStorage.setItem('contextual_tutorial_e2e', 'true'));
   const account = await logIn(page, { user: { settings: { flashcard_order: 2 } } });
   const id = await account.addStudyset({ cards: ['Question 1 | Answer 1', 'Question 2 | Answer 2', 'Third | Answer'] });
-  await page.goto(`/studyset/${id}`);
+  await open(page, id);
   const practice = carousel(page).locator('app-practice-learn-mode-widget');
   await expect(practice).toContainText('at your own pace');
 
@@ -49,7 +54,7 @@ test('each studyset says what comes next in spaced repetition, and a tap does it
     ['2222', '', 'All cards learned', undefined],
   ] as const) {
     const id = await account.addStudyset({ cards: ratings.length, ratings, spacedRepetition: true });
-    await page.goto(`/studyset/${id}`);
+    await open(page, id);
     const card = spacedRepetition(carousel(page));
     await expect(card.getByRole('button', { name: title })).toBeVisible();
     await expect(card.locator('.sign')).toHaveText(sign);
@@ -62,12 +67,12 @@ test('each studyset says what comes next in spaced repetition, and a tap does it
 test('an exam needs three flashcards, and says how many fit what was chosen', async ({ page }) => {
   const account = await logIn(page);
   const small = await account.addStudyset({ cards: 2 });
-  await page.goto(`/studyset/${small}`);
+  await open(page, small);
   await expect(exam(carousel(page))).toContainText('You need at least 3 flashcards');
   await expect(exam(carousel(page)).getByRole('button', { name: 'AI exam' })).toBeDisabled();
 
   const id = await account.addStudyset({ cards: 3, ratings: '02-' });
-  await page.goto(`/studyset/${id}`);
+  await open(page, id);
   await studyButton(page).click();
   await exam(menu(page)).getByRole('button', { name: 'AI exam' }).click();
   const settings = page.locator('app-flashcard-filter');
@@ -81,7 +86,7 @@ test('settings of spaced repetition hold from the next session on', async ({ pag
     user: { settings: { sr_flashcards_per_cycle_quantity: 5, sr_flashcards_order: 'random' } },
   });
   const id = await account.addStudyset({ cards: 12, ratings: '2-----', spacedRepetition: true });
-  await page.goto(`/studyset/${id}`);
+  await open(page, id);
   const options = spacedRepetition(carousel(page)).getByRole('button', { name: 'Options' });
   const settings = page.locator('app-flashcard-dashboard-settings-modal');
 
@@ -119,7 +124,7 @@ test('on the bus practice comes first, and works with what lies on the phone', a
   await usePhone(page);
   const account = await logIn(page);
   const id = await account.addStudyset({ cards: ['Water | H2O', 'Salt | NaCl', 'Air | N2'] });
-  await page.goto(`/studyset/${id}`);
+  await open(page, id);
   const cards = carousel(page).locator('app-learn-mode-card');
   await expect(cards.first()).toContainText('Spaced repetition');
   await page.getByRole('button', { name: 'Options' }).click();

@@ -23,7 +23,7 @@ import {
 import { OfflineActionsRepository, StudysetPlace } from './offline-actions.repository';
 import { OfflineActionsService } from './offline-actions.service';
 import { DatabaseService } from './database/database.service';
-import { getNextOfflineId } from './database/rows';
+import { getNextOfflineId, reserveIds } from './database/rows';
 import { Statement } from './database/sql';
 import { Transaction } from './database/sql-database';
 import { SyncInfoService } from './sync-info.service';
@@ -210,6 +210,7 @@ export class FlashcardsOfflineService {
     transaction.write(
       this.flashcardsRepository.deleteMappings({ ids }),
       this.offlineActionsRepository.deleteForFlashcards(ids),
+      ...reserveIds({ flashcard: ids }),
     );
     return this.flashcardsRepository.deleteUnmappedItems(transaction);
   }

@@ -9,13 +9,12 @@ import { Studygroup } from '@/models/studygroup';
 import { Studyset } from '@/models/studyset';
 import { Tag } from '@/models/tag';
 import { CrossTableQueryService } from './cross-table-query.service';
-import { JsonRow, parseRow } from './database/rows';
-import { TableWithOfflineIds } from './database/schema';
+import { JsonRow, parseRow, reserveIds } from './database/rows';
 import { Statement, sql } from './database/sql';
 import { Transaction } from './database/sql-database';
 import { FlashcardSkeletonsRepository } from './flashcard-skeletons.repository';
 import { FlashcardsRepository } from './flashcards.repository';
-import { OfflineActionType, StudysetDeletedOfflineAction } from './offline-action';
+import { FlashcardDeletedOfflineAction, OfflineActionType, StudysetDeletedOfflineAction } from './offline-action';
 import { OfflineActionsRepository, WaitingAction } from './offline-actions.repository';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
 import { SentItems, ServerIds, findServerIds } from './server-ids';
@@ -111,6 +110,7 @@ export class StudysetContentService {
     if (isKept && contents.length)
       for (const content of [root, ...subtopics]) this.writeContent(transaction, content, waiting);
     await this.goOnUnderServerIds(transaction, { waiting, ids, contents });
+    await this.deleteOnServer(transaction, { sentActions, ids, contents });
 
     // What was made here is there a second time now
     const isOver = (replaced: ReadonlyMap<number, number>) => (id: number) => isWhole || replaced.has(id);
@@ -141,6 +141,28 @@ export class StudysetContentService {
   /** For what was made here, and deleted while the server was making it. */
   private recordDeletion(studyset: Studyset): Statement {
     return this.offlineActionsRepository.insertForStudyset(studyset, new StudysetDeletedOfflineAction());
+  }
+
+  /** The same for cards: the answer has brought them back. */
+  private async deleteOnServer(
+    transaction: Transaction,
+    { sentActions, ids, contents }: Pick<StudysetExchange, 'sentActions' | 'contents'> & { ids: ServerIds },
+  ): Promise<void> {
+    const made = sentActions.filter(({ type }) => type === OfflineActionType.FLASHCARD_CREATED);
+    const rows = await transaction.executeSql<{ id: number }>(
+      sql`SELECT id FROM replaced_id WHERE table_name = 'flashcard'
+        AND id IN (SELECT value FROM json_each(${made.map(({ flashcardId }) => flashcardId)}))`,
+    );
+    const deletedIds = new Set(rows.map(({ id }) => ids.flashcards.get(id)));
+    for (const { studyset, flashcards } of contents) {
+      const deleted = flashcards.filter(({ id }) => deletedIds.has(id)).map(({ id }) => id);
+      if (!deleted.length) continue;
+      const actions = deleted.map((id) => new FlashcardDeletedOfflineAction(id));
+      transaction.write(
+        this.flashcardsRepository.deleteMappings({ studysetIds: [studyset.id], ids: deleted }),
+        ...this.offlineActionsRepository.insertForFlashcards(studyset.id, actions),
+      );
+    }
   }
 
   private async readSentItems(
@@ -238,12 +260,6 @@ export class StudysetContentService {
       this.sentryService.reportToSentry('SHOULD NOT HAPPEN! Cards did not come back from the server:', lost.length);
     return lost;
   }
-}
-
-function reserveIds(ids: Readonly<Record<TableWithOfflineIds, readonly number[]>>): Statement[] {
-  return Object.entries(ids).map(
-    ([table, gone]) => sql`INSERT INTO replaced_id SELECT ${table}, value FROM json_each(${gone}) WHERE value < 0`,
-  );
 }
 
 function toServerIds(action: WaitingAction, { studysets, flashcards, tags }: ServerIds): WaitingAction {

@@ -4,6 +4,7 @@ import { SyncDataRemovedEvent } from '@/core/bus/sync-event';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
 import { DatabaseService } from './database/database.service';
+import { reserveIds } from './database/rows';
 import { Statement } from './database/sql';
 import { FlashcardImageRepository } from './flashcard-image.repository';
 import { FlashcardsRepository } from './flashcards.repository';
@@ -59,7 +60,11 @@ export class SyncDataDeletionService {
       const ids = [...(await this.studysetsRepository.getSubtopicIds(studysetId, transaction)), studysetId];
       transaction.write(this.flashcardsRepository.deleteMappings({ studysetIds: ids }));
       const images = await this.flashcardsRepository.deleteUnmappedItems(transaction);
-      transaction.write(this.offlineStudysetsRepository.deleteOfflineStudysets(ids), ...more);
+      transaction.write(
+        this.offlineStudysetsRepository.deleteOfflineStudysets(ids),
+        ...reserveIds({ subject: ids }),
+        ...more,
+      );
       return { ids, images };
     });
     await this.flashcardImageRepository.deleteFiles(images);

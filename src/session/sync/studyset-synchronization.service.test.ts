@@ -251,12 +251,14 @@ it('goes on under the server’s ids with what is done while its answer is on th
   const tag = await TestBed.inject(TagsRepository).createTagOffline('Must', 2, root.id);
   const made = await flashcards().createFlashcard(root, newCard('Tower', { tagIds: [tag.id] }));
   const other = await flashcards().createFlashcard(subtopic, newCard('Bridge'));
+  const wrong = await flashcards().createFlashcard(root, newCard('Twoer'));
 
   await backend.addRule({ path: 'users/:id/synchronize/', token: account.token, times: 1, delayMs: 300 });
   const isSynchronized = sync().synchronizeAllStudysets();
   await vi.waitFor(async () => expect(await backend.getCalls(account)).toHaveLength(1));
   await flashcards().updateFlashcard(root, made, newCard('Old tower', { tagIds: [tag.id], hints: ['High'] }));
   await flashcards().updateFlashcardState(subtopic, other, 2);
+  await flashcards().bulkDelete(root, [wrong.id]);
   await flashcards().createFlashcard(subtopic, newCard('Market', { tagIds: [tag.id] }));
   const late = await studysets().createSubtopic(root.id, 'Food');
   await flashcards().createFlashcard(late, newCard('Cake'));

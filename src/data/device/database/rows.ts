@@ -1,5 +1,6 @@
 import { Json } from '@/core/util/key-mapping';
 import { TableWithOfflineIds } from './schema';
+import { Statement, sql } from './sql';
 import { Transaction } from './sql-database';
 
 /** The database itself, or the transaction in which something is read. */
@@ -24,8 +25,8 @@ export function inPortions<Item, Result>(
 }
 
 /**
- * For what the server does not know yet: -1, or one below the lowest id that the table holds. Not one that a page may still
- * show, though the server has replaced it since.
+ * For what the server does not know yet: -1, or one below the lowest id that the table holds. Not one that
+ * was reserved.
  */
 export async function getNextOfflineId(transaction: Transaction, table: TableWithOfflineIds): Promise<number> {
   const [row] = await transaction.executeSql<{ id: number }>([
@@ -34,4 +35,14 @@ export async function getNextOfflineId(transaction: Transaction, table: TableWit
     [table],
   ]);
   return Number(row?.id);
+}
+
+/**
+ * For ids of what is gone from the device, but may still be on its way to the server or stand on a page: nothing else takes
+ * them until the app starts again.
+ */
+export function reserveIds(ids: Readonly<Partial<Record<TableWithOfflineIds, readonly number[]>>>): Statement[] {
+  return Object.entries(ids).map(
+    ([table, gone]) => sql`INSERT INTO replaced_id SELECT ${table}, value FROM json_each(${gone}) WHERE value < 0`,
+  );
 }

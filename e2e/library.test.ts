@@ -1,5 +1,6 @@
-import { expect, test } from './journey.ts';
+import { expect, hold, test } from './journey.ts';
 import { logIn } from './log-in.ts';
+import { countOnPhone, usePhone } from './phone.ts';
 
 test('the library filters by subject, and keeps the place in a list of thousands', async ({ page }) => {
   await logIn(page, { like: 'theo' });
@@ -59,4 +60,28 @@ test('an archived studyset moves to its own list, and a deleted one is gone', as
   await page.reload();
   await expect(page.getByText('Mathe-Abitur')).toBeVisible();
   await expect(page.getByText('Kunst: Epochen')).toBeHidden();
+});
+
+test('a phone shows the library before the server answers, and takes over the answer without a jump', async ({
+  page,
+}) => {
+  await usePhone(page);
+  const account = await logIn(page);
+  const goneId = await account.addStudyset({ name: 'Deleted elsewhere', cards: [] });
+  await page.goto('/tabs/library');
+  const cards = page.locator('app-studyset-card');
+  await expect(cards.getByText('Deleted elsewhere')).toBeVisible();
+  await expect.poll(() => countOnPhone(page, 'maintopic')).toBeGreaterThan(0);
+
+  const letThrough = await hold(page, /\/api\/(users|countries|studysets)\//);
+  await page.reload();
+  await expect(cards.getByText('Deleted elsewhere')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Biology' })).toBeVisible();
+  await expect(page.locator('app-loading-spinner-overlay')).toHaveCount(0);
+  const height = async () => (await cards.filter({ hasText: 'Mathe-Abitur' }).boundingBox())?.height;
+  const before = await height();
+  await account.doElsewhere('DELETE', `studysets/${goneId}/`);
+  letThrough();
+  await expect(cards.getByText('Deleted elsewhere')).toHaveCount(0);
+  expect(await height()).toBe(before);
 });

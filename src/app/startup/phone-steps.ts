@@ -15,6 +15,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { DatabaseService } from '@/data/device/database/database.service';
 import { sleep } from '@/core/util/functions';
 import { DeeplinksService } from '@/features/guidance/public/deeplinks.service';
+import { showLibraryOfPhone } from './show-library-of-phone';
 import { StartupStep } from './step';
 
 const AFTER_TABS_PRIORITY = -2;
@@ -26,6 +27,7 @@ export const phoneSteps: readonly StartupStep[] = [
     void inject(DatabaseService)
       .clearDataOfFormerUser()
       .catch(() => undefined),
+  showLibraryOfPhone,
   () => StatusBar.setStyle({ style: Style.Dark }),
   followKeyboard,
   followBackButton,

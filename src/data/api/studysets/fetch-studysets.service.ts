@@ -12,6 +12,7 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
+import { AuthStore } from '@/core/auth/auth.store';
 import { StudysetMessageService } from '@/core/bus/studyset-message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { filterDefined } from '@/core/util/stream-operators';
@@ -26,14 +27,21 @@ export class FetchStudysetsService {
   private readonly studysetsService = inject(StudysetsService);
   private readonly studysetMessageService = inject(StudysetMessageService);
   private readonly synchronizationService = inject(SynchronizationBaseService);
+  private readonly authStore = inject(AuthStore);
   private readonly loggerService = inject(LoggerService);
 
+  private lastUserId?: number;
   private readonly isLoading$ = new BehaviorSubject(false);
   private readonly lastError$ = new BehaviorSubject<unknown>(undefined);
 
   readonly studysetsLoading$ = this.isLoading$.pipe(distinctUntilChanged());
   /** Silent while the last fetch was a success. */
   readonly fetchStudysetsError$ = this.lastError$.pipe(filterDefined());
+
+  /** Whether it has been tried for this user. Until then the library shows what the phone has. */
+  get hasFetched(): boolean {
+    return this.lastUserId !== undefined && this.lastUserId === this.authStore.userId;
+  }
 
   init(): void {
     // The library is fetched once there is a user
@@ -59,7 +67,10 @@ export class FetchStudysetsService {
       }),
       // Requests that are held back in a maintenance end like this
       defaultIfEmpty(false),
-      finalize(() => this.isLoading$.next(false)),
+      finalize(() => {
+        this.lastUserId = this.authStore.userId;
+        this.isLoading$.next(false);
+      }),
     );
   }
 }

@@ -57,11 +57,12 @@ export class StudysetCardSubjectSelectionStore {
   readonly vm = computed(() => {
     const studyset = this.studyset();
     const user = this.user();
-    if (!studyset || !user) return undefined;
+    if (!studyset) return undefined;
     const tutorial = this.subjectSelectionService.tutorialStudysetInformation();
     return {
       studyset,
-      canChoose: canAddSubject(studyset) || canSuggestSubject(studyset, user),
+      // On a phone the library is there before the user
+      canChoose: canAddSubject(studyset) || (!!user && canSuggestSubject(studyset, user)),
       /** Waits for the creator, on both sides. */
       isSuggested: needsSubjectConfirmation(studyset) || hasSuggestedSubject(studyset),
       canConfirm: needsSubjectConfirmation(studyset),

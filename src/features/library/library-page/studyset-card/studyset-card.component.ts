@@ -2,6 +2,8 @@ import { Component, TemplateRef, computed, effect, inject, input, untracked } fr
 import { toSignal } from '@angular/core/rxjs-interop';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { BrowserStorageService } from '@/core/storage/browser-storage.service';
+import { SharedStorageKey } from '@/core/storage/storage-keys';
 import { ElementId } from '@/core/util/element-ids';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { DeferredTutorialService } from '@/features/guidance/public/deferred-tutorial.service';
@@ -57,7 +59,10 @@ export class StudysetCardComponent {
 
   protected readonly sync = this.syncStore.syncViewModel;
   protected readonly studyset = this.syncStore.studyset;
-  protected readonly isPupil = toSignal(inject(UserStoreFacade).isPupil$, { initialValue: false });
+  /** As remembered while the user is on the way: a subject that came later would move the whole list. */
+  protected readonly isPupil = toSignal(inject(UserStoreFacade).isPupil$, {
+    initialValue: !!inject(BrowserStorageService).getItemLocalStorage<boolean>(SharedStorageKey.IS_PUPIL),
+  });
   protected readonly isFavorite = computed(() => isFavoriteStudyset(this.studyset()));
   protected readonly hasMenu = computed(() => isContextMenuIconVisible(this.studyset()));
   protected readonly isDue = computed(() => SpacedRepetitionUtilService.showReviewBadge(this.studyset()));

@@ -1,0 +1,48 @@
+import { inject } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import { firstValueFrom } from 'rxjs';
+import { AuthStore } from '@/core/auth/auth.store';
+import { firstValueOrNull } from '@/core/util/stream-operators';
+import { MaintopicsRepository } from '@/data/device/maintopics.repository';
+import { StudysetsRepository } from '@/data/device/studysets.repository';
+import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
+import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
+import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
+import { MaintopicRequestParams } from '@/models/maintopic-request-params';
+
+/** So that the list of the user is asked for all the same. */
+const NOBODY: MaintopicRequestParams = {
+  countryId: undefined,
+  classLevel: undefined,
+  exams: undefined,
+  schoolType: undefined,
+  userGroup: undefined,
+};
+
+/** Lets the library show what the phone has until the server has answered, which takes long on a bus. */
+export async function showLibraryOfPhone(): Promise<void> {
+  const authStore = inject(AuthStore);
+  const actions$ = inject(Actions);
+  const maintopicsStoreFacade = inject(MaintopicsStoreFacade);
+  const studysetsStoreFacade = inject(StudysetsStoreFacade);
+  const maintopicsRepository = inject(MaintopicsRepository);
+  const studysetsRepository = inject(StudysetsRepository);
+
+  const { userId } = authStore;
+  if (userId === undefined) return;
+  const [maintopics, studysets] = await Promise.all([
+    maintopicsRepository.getMaintopics(),
+    studysetsRepository.getStudysets(),
+  ]);
+  const isLate = authStore.userId !== userId || (await firstValueFrom(studysetsStoreFacade.studysetsLoaded$));
+  if (isLate || !studysets.length) return;
+  if (!(await firstValueFrom(maintopicsStoreFacade.allMaintopics$)).length)
+    maintopicsStoreFacade.setMaintopics(maintopics, NOBODY);
+  studysetsStoreFacade.setStudysets(studysets);
+
+  const answer = await firstValueOrNull(actions$.pipe(ofType(StudysetsActions.setStudysets), authStore.untilLogout()));
+  if (!answer) return;
+  // The store keeps what a list lacks, but these were deleted elsewhere
+  const ids = new Set(answer.studysets.map(({ id }) => id));
+  for (const { id } of studysets) if (!ids.has(id)) studysetsStoreFacade.removeStudyset(id);
+}

@@ -20,6 +20,7 @@ import { ContentDestinationSelectionMode } from '@/core/analytics/tracking-sourc
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
 import { HelpCenterTopic } from '@/core/config/help-center';
+import { FeatureToggle, FeatureToggleService } from '@/core/feature-toggles/feature-toggle.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { ElementId } from '@/core/util/element-ids';
@@ -30,13 +31,16 @@ import { DeferredTutorialAction, DeferredTutorialService } from '@/features/guid
 import { CreateEditMode } from '@/models/create-edit-mode';
 import { Maintopic } from '@/models/maintopic';
 import { PseudoMaintopicId, isPseudoMaintopicId } from '@/models/pseudo-maintopics';
+import { Studyset } from '@/models/studyset';
+import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { AnalyticsService } from '@/session/analytics.service';
 import { InAppBrowserService } from '@/session/in-app-browser.service';
+import { NavigationService } from '@/session/navigation.service';
 import { TargetMarketService } from '@/session/target-market.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
+import { ColorCarouselSelectorComponent } from '@/ui/kit/color-carousel-selector/color-carousel-selector.component';
 import { ColorUtils } from '@/ui/kit/color/color-utils';
-import { AppColorIds } from '@/ui/kit/color/colors';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { FormFieldComponent, LabelComponent } from '@/ui/kit/form-field/form-field.component';
 import { InputDirective } from '@/ui/kit/form-field/input.directive';
@@ -45,6 +49,7 @@ import { CustomDialogButtonType } from '@/ui/overlays/custom-dialog/custom-dialo
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { DateInputComponent } from '@/ui/widgets/date-time-input/date-input.component';
 import { MaintopicSingleSelectButtonComponent } from '../../maintopics/maintopic-single-select-button/maintopic-single-select-button.component';
+import { StudysetCreationFormComponent } from '../../studyset-creation-form/studyset-creation-form.component';
 import { MaintopicSelectionLocation, StudysetFormPrefill, StudysetFormValue } from '../studyset-creation.types';
 
 const MIN_NAME_LENGTH = 3;
@@ -62,6 +67,7 @@ const CreateButtonKeys: Readonly<Partial<Record<ContentDestinationSelectionMode,
   selector: 'app-create-edit-studyset',
   imports: [
     ButtonComponent,
+    ColorCarouselSelectorComponent,
     DateInputComponent,
     FormFieldComponent,
     IconButtonComponent,
@@ -72,6 +78,7 @@ const CreateButtonKeys: Readonly<Partial<Record<ContentDestinationSelectionMode,
     MirelColorDirective,
     ReactiveFormsModule,
     SlideToggleComponent,
+    StudysetCreationFormComponent,
     TranslatePipe,
   ],
   templateUrl: './create-edit-studyset.component.html',
@@ -96,6 +103,7 @@ export class CreateEditStudysetComponent {
   private readonly deferredTutorialService = inject(DeferredTutorialService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
+  private readonly navigationService = inject(NavigationService);
   private readonly translationService = inject(TranslationService);
 
   protected readonly studysetForm = new FormGroup({
@@ -124,6 +132,12 @@ export class CreateEditStudysetComponent {
   protected readonly isPupil = toSignal(inject(UserStoreFacade).isPupil$);
   protected readonly isKeyboardVisible = toSignal(inject(AppStoreFacade).isKeyboardVisible$);
   protected readonly isEditing = computed(() => this.mode() === CreateEditMode.EDIT);
+  /** The new form only creates. */
+  protected readonly isRedesign = computed(() => this.hasRedesign && !this.isEditing());
+  private readonly hasRedesign = inject(FeatureToggleService).getFeatureToggleSync({
+    featureToggle: FeatureToggle.IS_REDESIGN,
+    valueToUseInProduction: false,
+  });
   /** Others may have it already: what was public stays so. */
   protected readonly isInitiallyPublic = computed(() => this.isEditing() && !!this.studyset()?.shared);
   protected readonly location = computed(() =>
@@ -141,7 +155,6 @@ export class CreateEditStudysetComponent {
   private readonly targetMarketService = inject(TargetMarketService);
   private readonly analyticsCategory = computed(() => (this.isEditing() ? 'edit_subject' : 'create_subject'));
 
-  protected readonly palette = AppColorIds;
   protected readonly ElementId = ElementId;
   protected readonly maxNameLength = MAX_NAME_LENGTH;
 
@@ -162,9 +175,15 @@ export class CreateEditStudysetComponent {
     this.studysetForm.patchValue({ maintopicId: id, colorId: ColorUtils.normalizeColorId(colorId) });
   }
 
-  protected selectGradient(colorId: number): void {
+  protected onColorChange(): void {
     this.track('create_subject_change_color', {}, EventPriority.LOW);
-    this.controls.colorId.setValue(colorId);
+  }
+
+  protected onAfterSubmit({ id }: Studyset): void {
+    void this.navigationService.navigateBackToStudyset(id, 'create_studyset', StudysetDetailSelection.FLASHCARDS);
+  }
+  protected closeKeyboard(): void {
+    (document.activeElement as HTMLElement | null)?.blur();
   }
 
   protected onExamDateChange(examDate: string): void {

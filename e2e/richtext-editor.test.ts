@@ -68,10 +68,26 @@ test('nothing that others wrote runs in an editor, nor what is pasted', async ({
   await textOf(page, 'summary').getByText('Text').click();
   await textOf(page, 'summary').evaluate((element) => {
     const clipboardData = new DataTransfer();
-    clipboardData.setData('text/html', `<b>fett</b><img src="y" onerror="document.title = 'hit'">`);
+    clipboardData.setData('text/html', `<b>fett</b><svg onload="document.title = 'hit'"></svg>`);
     element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
   });
   await expect(textOf(page, 'summary').locator('b')).toHaveText('fett');
-  await expect(textOf(page, 'summary').locator('img[src]')).toHaveCount(2);
+  await expect(textOf(page, 'summary').locator('svg, img')).toHaveCount(2);
   await expect(page).not.toHaveTitle('hit');
+});
+
+test('a block of a summary stays with its element, whatever it becomes', async ({ page }) => {
+  const stored = await open(page, 'summary', '<p elementid="5">Eins</p><p elementid="6">Zwei</p>');
+  await textOf(page, 'summary').getByText('Eins').click();
+  const toolbar = page.getByTestId('summary-toolbar');
+  for (const [name, start] of [
+    ['Bulleted list', '<ul elementid="5"><li>Eins</li></ul>'],
+    ['Bulleted list', '<p elementid="5">Eins</p>'],
+    ['Text style', '<p elementid="5">Eins</p>'],
+    ['Title', '<h2 elementid="5" class="title-big">Eins</h2>'],
+    ['Heading', '<h3 elementid="5" class="title-medium">Eins</h3>'],
+  ] as const) {
+    await toolbar.getByRole('button', { name, exact: true }).click();
+    await expect(stored).toHaveValue(`${start}<p elementid="6">Zwei</p>`);
+  }
 });

@@ -3,11 +3,12 @@ import { FormControl } from '@angular/forms';
 import { RichtextEditorType } from '@/features/editor/public/editor.types';
 import { RichtextEditorComponent } from '@/features/editor/public/richtext/richtext-editor.component';
 import { RichtextEditor, RichtextEditorService } from '@/features/editor/public/richtext/richtext-editor.service';
+import { RichtextToolbarComponent } from '@/features/editor/public/richtext/toolbar/richtext-toolbar.component';
 import { ExampleComponent } from '../example.component';
 
 @Component({
   selector: 'app-richtext-editor-example',
-  imports: [ExampleComponent, RichtextEditorComponent],
+  imports: [ExampleComponent, RichtextEditorComponent, RichtextToolbarComponent],
   template: `
     @for (editor of editors; track editor.type) {
       <app-example
@@ -18,6 +19,11 @@ import { ExampleComponent } from '../example.component';
           [attr.data-cy]="editor.type + '-editor'"
           [richtextControl]="editor.control"
           [richtextOptions]="editor.options"
+          [type]="editor.type"
+        />
+        <app-richtext-toolbar
+          [attr.data-cy]="editor.type + '-toolbar'"
+          [editor]="editor.editor()"
           [type]="editor.type"
         />
         <label>
@@ -34,6 +40,7 @@ import { ExampleComponent } from '../example.component';
   `,
   styles: `
     app-richtext-editor,
+    app-richtext-toolbar,
     label,
     textarea {
       width: 100%;

@@ -1,9 +1,13 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, NgZone, inject } from '@angular/core';
 import { Observable, Subject, fromEvent, merge, throttleTime } from 'rxjs';
+import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
+import { AnalyticsService } from '@/session/analytics.service';
 import { sanitizeHtmlForEditor } from '@/ui/rich-text/sanitize-html';
 import { RichtextEditorType } from '../editor.types';
+import { ElementIdKeeper } from './element-id-keeper';
 import { Jodit } from './jodit-kit';
+import { ImageCommands, RichtextPopupCommand, TableCommands, createPopupMenu } from './richtext-popups';
 
 export type RichtextEditor = Jodit;
 export type RichtextOptions = NonNullable<Parameters<typeof Jodit.make>[1]>;
@@ -19,11 +23,18 @@ export interface RichtextEditorConfig {
   readonly onCommandsBefore?: (command: string, parameter?: string) => void;
 }
 
+/** Somebody wants to go on with a sketch of a summary. */
+export interface EditSketchRequest {
+  readonly summaryImageId: number;
+  /** Which the new drawing is to replace. */
+  readonly selectedImage: HTMLImageElement;
+}
+
 /** In milliseconds. */
 const REFRESH_INTERVAL = 500;
-/** Keys that the kit handles itself, and what they do. */
-const TypingCommand = /^(enter|delete|selectall|(delete|backspace)(word|sentence)?button)$/;
-
+/** Keys that the kit handles itself, and what choosing from a popup does, which is reported by another name. */
+const InnerCommand = /^(enter|delete|selectall|(delete|backspace)(word|sentence)?button|table.*)$/;
+/** Elements that stand within a line. */
 const TextFormat = /^(a|b|code|em|font|i|mark|s|small|span|strike|strong|sub|sup|u)$/i;
 
 const SharedOptions: RichtextOptions = {
@@ -38,6 +49,7 @@ const SharedOptions: RichtextOptions = {
   askBeforePasteHTML: false,
   askBeforePasteFromWord: false,
   enableDragAndDropFileToEditor: false,
+  toolbarInlineDisableFor: ['a', 'iframe', 'jodit', 'jodit-media', 'selection', 'toolbar'],
   wrapNodes: {
     // Only formatted text gets a block around it; whatever else stands alone in a text stays as it is
     exclude: Object.assign(new Set(), { has: (tag: string) => !TextFormat.test(tag) }),
@@ -61,13 +73,20 @@ export const SummaryRichtextOptions: RichtextOptions = {
 /** Sets the editor kit up, in the same way for every editor of the app. */
 @Injectable({ providedIn: 'root' })
 export class RichtextEditorService {
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly loggerService = inject(LoggerService);
   private readonly translationService = inject(TranslationService);
+  private readonly zone = inject(NgZone);
 
   private readonly refresh$ = new Subject<void>();
+  private readonly sketches$ = new Subject<EditSketchRequest>();
   private readonly pastedImages$ = new Subject<HTMLImageElement>();
 
   /** A picture was pasted into whichever editor has the focus. It is not in the text; its address ends with the page. */
   readonly pastedImage$ = this.pastedImages$.asObservable();
+
+  /** For the page that shows the summary: it opens the sketch and takes the new drawing into the text. */
+  readonly editSketch$ = this.sketches$.asObservable();
 
   /** The format at the caret may have changed, in any of the editors. */
   get buttonsRefresh$(): Observable<unknown> {
@@ -77,22 +96,41 @@ export class RichtextEditorService {
   }
 
   getRichtextOptions(config: RichtextEditorConfig): RichtextOptions {
+    const isFlashcard = config.type === RichtextEditorType.FLASHCARD;
     const refresh = () => this.refresh$.next();
+    const elementIdKeeper = new ElementIdKeeper();
+    let editor: RichtextEditor;
+    const popupOf = createPopupMenu(
+      (key) => this.translationService.get(key),
+      (command, target) => {
+        config.onCommandsBefore?.(command.command, command.parameter);
+        this.runPopupCommand(editor, command, target);
+      },
+    );
     return {
-      ...(config.type === RichtextEditorType.FLASHCARD ? FlashcardRichtextOptions : SummaryRichtextOptions),
+      ...(isFlashcard ? FlashcardRichtextOptions : SummaryRichtextOptions),
+      popup: { img: popupOf(ImageCommands, 'of-image'), cells: popupOf(TableCommands, 'of-table') },
       language: this.kitLanguage(),
       placeholder: this.translationService.get(config.placeholderTranslationKey),
       events: {
-        afterInit: config.onInitialized,
+        afterInit: (instance: RichtextEditor) => {
+          editor = instance;
+          config.onInitialized(instance);
+        },
         focus: () => config.onFocus?.(),
         blur: () => config.onBlur?.(),
         change: refresh,
         beforeCommand: (command: string, _: unknown, parameter?: string) => {
-          if (!TypingCommand.test(command)) config.onCommandsBefore?.(command, parameter);
+          elementIdKeeper.remember(editor);
+          if (!InnerCommand.test(command)) config.onCommandsBefore?.(command, parameter);
         },
-        afterCommand: refresh,
+        afterCommand: () => {
+          elementIdKeeper.restore(editor);
+          refresh();
+        },
         beforePaste: (event: ClipboardEvent) => this.takePastedImages(event),
-        processPaste: (_: Event, html: string) => sanitizeHtmlForEditor(html),
+        processPaste: (_: Event, html: string) =>
+          isFlashcard ? sanitizeHtmlForEditor(html) : this.takeImagesOfHtml(sanitizeHtmlForEditor(html)),
       },
     };
   }
@@ -106,6 +144,35 @@ export class RichtextEditorService {
       this.pastedImages$.next(Object.assign(new Image(), { src: URL.createObjectURL(image) }));
     }
     return false;
+  }
+
+  /** Pictures of other pages are uploaded too; those with an id are the summary's own, moved or copied. */
+  private takeImagesOfHtml(html: string): string {
+    const template = document.createElement('template');
+    template.innerHTML = html;
+    const images = [...template.content.querySelectorAll<HTMLImageElement>('img:not([id])')];
+    if (!images.length) return html;
+    for (const image of images) image.remove();
+    // Once the rest of the text is in its place
+    setTimeout(() => images.forEach((image) => this.pastedImages$.next(image)));
+    return template.innerHTML;
+  }
+
+  private runPopupCommand(editor: RichtextEditor, command: RichtextPopupCommand, target: HTMLElement): void {
+    if (command.command === 'customEditSketch') return this.editSketch(target);
+    command.run(editor, target);
+    editor.setEditorValue();
+    this.analyticsService.trackEvent({
+      action: 'richtext_popup_tool_click',
+      properties: { command: command.command, ...(command.parameter && { extraInfo: command.parameter }) },
+    });
+  }
+
+  private editSketch(image: HTMLElement): void {
+    const summaryImageId = Number(image.id);
+    if (!(image instanceof HTMLImageElement)) return this.loggerService.warn('No image selected');
+    if (!summaryImageId) return this.loggerService.warn('no image id found');
+    this.zone.run(() => this.sketches$.next({ summaryImageId, selectedImage: image }));
   }
 
   private kitLanguage(): string {

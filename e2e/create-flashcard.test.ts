@@ -33,11 +33,16 @@ test('cards are written one after another with nothing but the keyboard, and all
   await expect(visiblePage(page).getByTestId('flashcard-list-item')).toHaveCount(5);
 });
 
-test('a card that was not saved stays in the editor, and is made once', async ({ page }) => {
+test('a card that was not saved stays in the editor, is made once, and passes its tags on', async ({ page }) => {
   const account = await logIn(page);
-  const id = await account.addStudyset({});
+  const id = await account.addStudyset({ cards: ['Old | card | # Exam'] });
+  // Not by way of the studyset, which would have loaded the tags
   await page.goto(`/studyset/${id}/flashcards/create`);
   const editor = new FlashcardEditor(page);
+  await editor.screen.getByTestId('add-tags').click();
+  await page.getByTestId('proposed-tags').getByText('Exam').click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Done' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await editor.type('Question', 'Q');
   await editor.type('Answer', 'A');
   for (const takesEffect of [false, true]) {
@@ -49,8 +54,22 @@ test('a card that was not saved stays in the editor, and is made once', async ({
   }
   await editor.save.click();
   await expect(editor.field('Answer')).toHaveText('');
+  await expect(page.getByText('Flashcard created')).toHaveCount(0);
+
+  // The browser's storage is full, which must not look as if the card had not been saved
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('', 'QuotaExceededError');
+    };
+  });
+  await editor.type('Question', 'Q2');
+  await editor.type('Answer', 'A2');
+  await editor.save.click();
+  await expect(editor.field('Answer')).toHaveText('');
+  await expect(page.getByText('Flashcard created')).toBeVisible();
+
   await page.goto(`/studyset/${id}?selection=flashcards`);
-  await expect(visiblePage(page).getByTestId('flashcard-list-item')).toHaveCount(1);
+  await expect(visiblePage(page).getByTestId('flashcard-list-item').filter({ hasText: 'Exam' })).toHaveCount(3);
 });
 
 test('somebody new is praised up to the fifth card, and a partner’s studyset keeps cards private', async ({ page }) => {

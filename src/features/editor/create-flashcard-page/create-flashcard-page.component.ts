@@ -158,6 +158,7 @@ export class CreateFlashcardPageComponent {
       () => this.tagNumbersService.onFlashcardCreated(studyset.id, payload.tagIds),
       () => this.studysetNumbersService.incrementFlashcardsCount(studyset),
       () => this.track(payload),
+      () => this.counterService.add(CounterKey.MANUALLY_CREATED_FLASHCARDS),
       () => this.confirm(),
     ];
     for (const step of steps)
@@ -189,7 +190,7 @@ export class CreateFlashcardPageComponent {
   }
 
   private confirm(): void {
-    const count = this.counterService.add(CounterKey.MANUALLY_CREATED_FLASHCARDS);
+    const count = this.counterService.get(CounterKey.MANUALLY_CREATED_FLASHCARDS);
     const user = this.user();
     if (count === WEB_APP_INVITATION_COUNT && user && !hasUsedWebApp(user)) {
       localStorage.setItem(AppStorageKey.WEBAPP_FEATURE_PROMPT_FLASHCARD, 'true');

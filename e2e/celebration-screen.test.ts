@@ -16,7 +16,7 @@ test('after the last review the learner goes on with new cards, and then back to
   await expect(celebration).toContainText('All reviews done');
   await expect(celebration).toContainText(/Flashcards learned\s*3\s*\/ 5/);
   await expect(celebration).toContainText(/Study time\s*\d+ s/);
-  await page.getByRole('button', { name: 'Give feedback' }).click();
+  await page.getByRole('button', { name: 'Give feedback' }).dblclick();
   await page.locator('app-feedback-page').getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Learn 2 more' }).dblclick();
   await expect(celebration).toBeHidden();

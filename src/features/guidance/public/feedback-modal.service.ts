@@ -1,4 +1,5 @@
 import { Injectable, forwardRef, inject } from '@angular/core';
+import { createForOneTap } from '@/ui/overlays/overlay-controllers';
 import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
 
 export interface FeedbackModalInputs {
@@ -22,11 +23,14 @@ export class FeedbackModalService extends FeedbackModalBaseService {
   private readonly platformModalService = inject(PlatformModalService);
 
   async showFeedbackModal(inputs: FeedbackModalInputs): Promise<void> {
-    const { FeedbackPageComponent } = await import('./feedback-page/feedback-page.component');
-    await this.platformModalService.create({
-      component: FeedbackPageComponent,
-      data: { isOpenedAsModal: true, shouldTriggerAppStoreRating: false, ...inputs },
-      isFullscreenOnMobile: true,
+    // The page still has to load
+    await createForOneTap(async () => {
+      const { FeedbackPageComponent } = await import('./feedback-page/feedback-page.component');
+      return this.platformModalService.create({
+        component: FeedbackPageComponent,
+        data: { isOpenedAsModal: true, shouldTriggerAppStoreRating: false, ...inputs },
+        isFullscreenOnMobile: true,
+      });
     });
   }
 }

@@ -127,7 +127,7 @@ test('on the bus practice comes first, and works with what lies on the phone', a
   await open(page, id);
   const cards = carousel(page).locator('app-learn-mode-card');
   await expect(cards.first()).toContainText('Spaced repetition');
-  await page.getByRole('button', { name: 'Options' }).click();
+  await page.getByTestId('studyset-more-button').click();
   await page.getByTestId('sync-toggle').click();
   await expect(page.locator('#sync-control-label')).toHaveText('Available offline');
   await pressBack(page);

@@ -1,4 +1,4 @@
-import { Component, ElementRef, computed, inject, input } from '@angular/core';
+import { Component, ElementRef, afterNextRender, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { of, switchMap } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -71,6 +71,11 @@ export class LearnContextMenuComponent {
   protected readonly hasHeadings = computed(
     () => !this.isOffline() && !!this.currentStudyset()?.isSpacedRepetitionStarted,
   );
+
+  constructor() {
+    // By the time that somebody has chosen, the first card need not wait for its page
+    afterNextRender(() => void import('../../learning.routes').catch(() => undefined));
+  }
 
   protected startSpacedRepetition(action: 'start' | SpacedRepetitionMode): void {
     if (this.isOffline()) return;

@@ -131,6 +131,7 @@ export class LearnFlashcardsPageStore {
               pageNumber,
               quantity: PAGE_SIZE,
               appendChunk: true,
+              prefersKnown: true,
               repeatsOnFailure: true,
             }) ?? of(),
         ),

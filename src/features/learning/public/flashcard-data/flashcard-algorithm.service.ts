@@ -53,6 +53,8 @@ export interface PagingOptions {
   readonly isSubsequentCall?: boolean;
   /** Where a page cannot be loaded, cards that have been loaded before come once more. */
   readonly repeatsOnFailure?: boolean;
+  /** Asks for nothing when all cards of the page have been loaded before. */
+  readonly prefersKnown?: boolean;
 }
 
 interface SkeletonChange {
@@ -141,12 +143,16 @@ export class FlashcardAlgorithmService {
     paging: PagingOptions = {},
   ): Observable<FlashcardChunk> {
     return this.whenReady(studyset.id).pipe(
-      switchMap((user) =>
-        this.flashcardsProxyService.getFlashcardsByIds(studyset, this.selectPage(studyset, settings, paging, user)),
-      ),
+      switchMap((user) => {
+        const ids = this.selectPage(studyset, settings, paging, user);
+        const known = paging.prefersKnown ? this.getKnownFlashcards(studyset.id, ids) : [];
+        return ids.length && known.length === ids.length
+          ? of(known)
+          : this.flashcardsProxyService.getFlashcardsByIds(studyset, ids);
+      }),
       catchError((error: unknown) => {
-        const known = paging.repeatsOnFailure ? this.getKnownFlashcards(studyset.id, paging.quantity) : [];
-        return known.length ? of(known) : throwError(() => error);
+        const known = paging.repeatsOnFailure ? this.getKnownFlashcards(studyset.id, this.filteredIds) : [];
+        return known.length ? of(known.slice(0, paging.quantity || PAGE_SIZE)) : throwError(() => error);
       }),
       map((flashcards) => ({
         flashcards: this.withoutRepetition(flashcards, settings.orderMode),
@@ -261,14 +267,13 @@ export class FlashcardAlgorithmService {
     return this.filteredIds.slice(offset, offset + pageSize);
   }
 
-  private getKnownFlashcards(studysetId: number, count = PAGE_SIZE): readonly Flashcard[] {
+  private getKnownFlashcards(studysetId: number, ids: readonly number[]): readonly Flashcard[] {
     const known: Flashcard[] = [];
-    for (const id of this.filteredIds) {
+    for (const id of ids) {
       this.flashcardsStoreFacade
         .flashcardByIdUnfiltered(studysetId, id)
         .pipe(take(1), filterDefined())
         .subscribe((flashcard) => known.push(flashcard));
-      if (known.length === count) break;
     }
     return known;
   }

@@ -19,6 +19,7 @@ import { userFeature } from '@/data/store/user/user.slice';
 import { FeedbackState } from '@/models/feedback-state';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardLocation, getDefaultFilterSettings } from '@/models/flashcard-filter-settings';
+import { FlashcardOrderMode } from '@/models/flashcard-order-mode';
 import { Studyset } from '@/models/studyset';
 import { User } from '@/models/user';
 import { FlashcardDataProviders, FlashcardDataService } from './flashcard-data.service';
@@ -179,6 +180,18 @@ describe('FlashcardDataService', () => {
     page.complete();
     await scrolled;
     expect(shown()).toEqual([7]);
+  });
+
+  it('shows cards that have been loaded before without asking for them again', async () => {
+    count = 8;
+    const { dataService, shown } = await open();
+    held['studysets/5/flashcards/by-ids/'] = throwError(() => 'broken');
+    dataService.onFlashcardFilterChanged(
+      { ...newestFirst, orderMode: FlashcardOrderMode.OLDEST_FIRST },
+      { shouldResetFlashcards: true },
+    );
+    await nextTurn();
+    expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
   });
 
   it('goes on with the cards that are there when a practice gets no further page', async () => {

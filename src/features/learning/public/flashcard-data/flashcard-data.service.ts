@@ -310,7 +310,8 @@ export class FlashcardDataService {
       this.settings$.next({ ...settings, orderMode });
       return EMPTY;
     }
-    if (this.state$.value.skeletonsLoadedForStudysetId === studyset.id) return this.getFlashcards({ pageNumber: 1 });
+    if (this.state$.value.skeletonsLoadedForStudysetId === studyset.id)
+      return this.getFlashcards({ pageNumber: 1, prefersKnown: true });
     return this.loadStudyset(studyset, settings);
   }
 

@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { CircleMultipleProgressbarComponent } from '@/ui/kit/circle-multiple-progressbar/circle-multiple-progressbar.component';
+import { CircleProgressbarComponent } from '@/ui/kit/circle-progressbar/circle-progressbar.component';
 import { ProgressBarComponent } from '@/ui/kit/progress-bar/progress-bar.component';
 import { ProgressbarMobileComponent } from '@/ui/kit/progressbar-mobile/progressbar-mobile.component';
 import { ColorVariable } from '@/ui/kit/color/colors';
@@ -11,6 +12,7 @@ import { ExampleComponent } from '../example.component';
   imports: [
     ButtonComponent,
     CircleMultipleProgressbarComponent,
+    CircleProgressbarComponent,
     ExampleComponent,
     ProgressBarComponent,
     ProgressbarMobileComponent,
@@ -33,6 +35,16 @@ import { ExampleComponent } from '../example.component';
         [progressSections]="[{ color: 'mirel-color', progress: 65 }]"
         >65</ui-circle-multiple-progressbar
       >
+    </app-example>
+    <app-example name="Ring of one value" usage='<ui-circle-progressbar aria-label="Learned" [progress]="good()" />'>
+      <ui-circle-progressbar class="large" aria-label="Learned" [progress]="good()">learned</ui-circle-progressbar>
+      <ui-circle-progressbar
+        hideProgressPercentage
+        class="small"
+        aria-label="From the bottom"
+        progressStart="bottom"
+        [progress]="25"
+      />
     </app-example>
     <app-example name="Progress bar" usage='<ui-progress-bar aria-label="Upload" [progress]="uploaded()" />'>
       <ui-progress-bar aria-label="Learned" [progress]="good()" />

@@ -71,7 +71,8 @@ test('the first practice begins with two cards that teach turning and swiping, a
   const id = await account.addStudyset({ cards: questions(3) });
   await practise(page, id);
   await expect(question(page)).toContainText('Tap the card');
-  // The picture shows a finger on a card, so that is where people tap
+  // The picture shows a finger on a card, so that is where people tap; forced, a tap waits for nothing
+  await (await question(page).elementHandle())!.waitForElementState('stable');
   await question(page).locator('img').click({ force: true });
   await expect(pageOf(page).locator('.flipped')).toContainText('Swipe right');
   await drag(page, [60, 0], [140, 0]);

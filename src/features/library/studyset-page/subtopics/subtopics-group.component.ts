@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { rangeArray } from '@/core/util/lists';
 import { Studyset } from '@/models/studyset';
 import { ContentType } from '@/models/studyset-detail-tab';
 import { canAddSubtopic } from '@/models/studyset-predicates';
@@ -7,6 +8,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
 import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
 import { StudysetActionsService } from '../../studyset-actions/studyset-actions.service';
+import { SubtopicCardComponent } from './subtopic-card.component';
 import { SubtopicListComponent } from './subtopic-list.component';
 
 const verticallyStackedSubsetsDefaultCount = 3;
@@ -14,9 +16,9 @@ const verticallyStackedSubsetsDefaultCount = 3;
 /** The subtopics of a studyset, few at first. */
 @Component({
   selector: 'app-subtopics-group',
-  imports: [ContentGroupComponent, LinkButtonComponent, SubtopicListComponent, TranslatePipe],
+  imports: [ContentGroupComponent, LinkButtonComponent, SubtopicCardComponent, SubtopicListComponent, TranslatePipe],
   template: `
-    <app-content-group [type]="type" [count]="subtopicIds().length" [displayShowAllButton]="false">
+    <app-content-group [type]="type" [count]="count()" [displayShowAllButton]="false">
       @if (canAdd()) {
         <button content-end accent size="sm" type="button" uiLinkButton (click)="addSubtopic()">
           {{ 'SUBJECT_CARD.ADD_SUBTOPIC' | translate }}
@@ -25,7 +27,14 @@ const verticallyStackedSubsetsDefaultCount = 3;
       @if (subtopicIds().length) {
         <app-subtopic-list [studyset]="studyset()" [subtopicIds]="subtopicIds()" [maxItemsCount]="maxItemsCount()" />
       }
-      @if (subtopicIds().length > defaultCount) {
+      @if (isWaiting()) {
+        <div class="waiting">
+          @for (place of places(); track place) {
+            <app-subtopic-card />
+          }
+        </div>
+      }
+      @if (count() > defaultCount) {
         <button class="toggle" accent size="sm" type="button" uiLinkButton (click)="toggleShowAllSubsets()">
           {{ (showAllSubsets() ? 'CONSUMER_SUBJECT.SHOW_LESS' : 'CONSUMER_SUBJECT.SHOW_ALL') | translate }}
         </button>
@@ -36,6 +45,10 @@ const verticallyStackedSubsetsDefaultCount = 3;
     [content-end] {
       text-align: end;
     }
+    .waiting {
+      display: grid;
+      gap: var(--spacer-sm);
+    }
     .toggle {
       display: flex;
       margin: 0 auto;
@@ -45,12 +58,19 @@ const verticallyStackedSubsetsDefaultCount = 3;
 export class SubtopicsGroupComponent {
   readonly studyset = input.required<Studyset>();
   readonly subtopicIds = input<readonly number[]>([]);
+  /** Keeps the place of subtopics that are on their way, so that nothing below them jumps. */
+  readonly isLoading = input(false);
 
   private readonly studysetActionsService = inject(StudysetActionsService);
   private readonly analyticsService = inject(AnalyticsService);
 
   protected readonly type = ContentType.SUBTOPICS;
   protected readonly defaultCount = verticallyStackedSubsetsDefaultCount;
+  protected readonly isWaiting = computed(() => this.isLoading() && !this.subtopicIds().length);
+  protected readonly count = computed(() =>
+    this.isWaiting() ? this.studyset().subtopicCount : this.subtopicIds().length,
+  );
+  protected readonly places = computed(() => rangeArray(Math.min(this.count(), this.defaultCount)));
   protected readonly canAdd = computed(() => canAddSubtopic(this.studyset()));
   protected readonly showAllSubsets = signal(false);
   protected readonly maxItemsCount = computed(() => (this.showAllSubsets() ? undefined : this.defaultCount));

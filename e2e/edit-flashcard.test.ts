@@ -13,6 +13,14 @@ async function editFirstCard(page: Page, studysetId: number): Promise<FlashcardE
   return new FlashcardEditor(page);
 }
 
+/** The studyset whose page is open. */
+async function keepOnPhone(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Options' }).first().click();
+  await page.getByTestId('sync-toggle').click();
+  await expect(page.locator('#sync-control-label')).toHaveText('Available offline');
+  await page.keyboard.press('Escape');
+}
+
 test('a small correction leaves the rest of the card as it was, also its tags while they are unknown', async ({
   page,
 }) => {
@@ -92,10 +100,7 @@ test('what was written without a connection is there, and reaches the server whi
   const account = await logIn(page);
   const id = await account.addStudyset({ cards: ['Old | card | ? hint'] });
   await page.goto(`/studyset/${id}?selection=flashcards`);
-  await page.getByRole('button', { name: 'Options' }).first().click();
-  await page.getByTestId('sync-toggle').click();
-  await expect(page.locator('#sync-control-label')).toHaveText('Available offline');
-  await page.keyboard.press('Escape');
+  await keepOnPhone(page);
   await goOffline(page);
 
   await visiblePage(page).getByTestId('flashcard-more-button').click();
@@ -127,4 +132,35 @@ test('what was written without a connection is there, and reaches the server whi
   await expect(cards).toHaveCount(3);
   await expect(cards.filter({ hasText: 'Bus' })).toHaveCount(2);
   expect((await savedFlashcards(account, 'POST')).map(toTexts)).toEqual([['Online', ['Again']]]);
+});
+
+test('a card that was made without a connection is corrected while the server gets it', async ({ page }) => {
+  await usePhone(page);
+  const account = await logIn(page);
+  const id = await account.addStudyset({ cards: ['Old | card'] });
+  await page.goto(`/studyset/${id}?selection=flashcards`);
+  await keepOnPhone(page);
+  await goOffline(page);
+  const editor = new FlashcardEditor(page);
+  await page.getByRole('button', { name: 'Add flashcards' }).click();
+  await page.getByTestId('creation-manually').click();
+  await editor.type('Question', 'Offline');
+  await editor.type('Answer', 'Yes');
+  await editor.save.click();
+  await expect(editor.field('Answer')).toHaveText('');
+  await editor.screen.getByRole('button', { name: 'Back' }).click();
+  const card = visiblePage(page).getByTestId('flashcard-list-item').filter({ hasText: 'Offline' });
+  await card.getByTestId('flashcard-more-button').click();
+  await page.getByTestId('context-menu-option-edit').click();
+  await expect(page).toHaveURL(/edit\/-1/);
+  await editor.type('Answer', ' and');
+  await goOnline(page);
+  await expect.poll(() => countOnPhone(page, 'flashcard_offline_action')).toBe(0);
+  await editor.type('Answer', ' more');
+  await editor.save.click();
+  await expect(page).toHaveURL(/selection=flashcards/);
+  await expect(card).toHaveCount(1);
+  await expect(card).toContainText('Yes and more');
+  await page.goto(`/studyset/${id}?selection=flashcards`);
+  await expect(card).toContainText('Yes and more');
 });

@@ -76,6 +76,23 @@ test('nothing that others wrote runs in an editor, nor what is pasted', async ({
   await expect(page).not.toHaveTitle('hit');
 });
 
+test('what is pasted into a flashcard stays the text that it was', async ({ page }) => {
+  const stored = await open(page, 'flashcard', '');
+  const text = textOf(page, 'flashcard');
+  await text.click();
+  for (const data of [
+    { 'text/plain': '\\(a<b\\) <i>\n' },
+    { 'text/plain': '<img src=x onerror=steal()>', 'text/html': '<b>&lt;img src=x onerror=steal()&gt;</b>' },
+  ]) {
+    await text.evaluate((element, entries) => {
+      const clipboardData = new DataTransfer();
+      for (const [type, content] of entries) clipboardData.setData(type, content);
+      element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+    }, Object.entries(data));
+  }
+  await expect(stored).toHaveValue('<div>\\(a&lt;b\\) &lt;i&gt;<br>&lt;img src=x onerror=steal()&gt;</div>');
+});
+
 test('a block of a summary stays with its element, whatever it becomes', async ({ page }) => {
   const stored = await open(page, 'summary', '<p elementid="5">Eins</p><p elementid="6">Zwei</p>');
   await textOf(page, 'summary').getByText('Eins').click();
@@ -90,4 +107,22 @@ test('a block of a summary stays with its element, whatever it becomes', async (
     await toolbar.getByRole('button', { name, exact: true }).click();
     await expect(stored).toHaveValue(`${start}<p elementid="6">Zwei</p>`);
   }
+});
+
+test('a row of colours gives way to the next, and closes with whatever is tapped beside it', async ({ page }) => {
+  const stored = await open(page, 'summary', '<p>Eins <b>zwei</b></p>');
+  await textOf(page, 'summary').getByText('zwei').dblclick();
+  const toolbar = page.getByTestId('summary-toolbar');
+  const colors = toolbar.getByRole('group').getByRole('button');
+  await toolbar.getByRole('button', { name: 'Text color' }).click();
+  await expect(colors).toHaveCount(26);
+  await toolbar.getByRole('button', { name: 'Highlight' }).click();
+  await expect(colors).toHaveCount(23);
+  await colors.nth(2).click();
+  await expect(stored).toHaveValue('<p>Eins <b style="background-color: rgb(255, 214, 0);">zwei</b></p>');
+  await expect(colors.nth(2)).toHaveAttribute('aria-pressed', 'true');
+  // In the tag of another program
+  await toolbar.getByRole('button', { name: 'Bold' }).click();
+  await expect(stored).toHaveValue('<p>Eins <span style="background-color: rgb(255, 214, 0);">zwei</span></p>');
+  await expect(colors).toHaveCount(0);
 });

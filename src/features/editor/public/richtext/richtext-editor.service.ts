@@ -2,6 +2,7 @@ import { Injectable, NgZone, inject } from '@angular/core';
 import { Observable, Subject, fromEvent, merge, throttleTime } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
+import { htmlToText } from '@/core/util/html';
 import { AnalyticsService } from '@/session/analytics.service';
 import { sanitizeHtmlForEditor } from '@/ui/rich-text/sanitize-html';
 import { RichtextEditorType } from '../editor.types';
@@ -48,6 +49,8 @@ const SharedOptions: RichtextOptions = {
   triggerChangeEvent: false,
   askBeforePasteHTML: false,
   askBeforePasteFromWord: false,
+  // What comes here has been made safe, and for flashcards plain
+  defaultActionOnPaste: 'insert_as_html',
   enableDragAndDropFileToEditor: false,
   toolbarInlineDisableFor: ['a', 'iframe', 'jodit', 'jodit-media', 'selection', 'toolbar'],
   wrapNodes: {
@@ -60,14 +63,12 @@ const SharedOptions: RichtextOptions = {
 export const FlashcardRichtextOptions: RichtextOptions = {
   ...SharedOptions,
   enter: 'div',
-  defaultActionOnPaste: 'insert_only_text',
   disablePlugins: ['justify', 'selectCells', 'table'],
 };
 
 export const SummaryRichtextOptions: RichtextOptions = {
   ...SharedOptions,
   enter: 'p',
-  defaultActionOnPaste: 'insert_as_html',
 };
 
 /** Sets the editor kit up, in the same way for every editor of the app. */
@@ -129,8 +130,11 @@ export class RichtextEditorService {
           refresh();
         },
         beforePaste: (event: ClipboardEvent) => this.takePastedImages(event),
-        processPaste: (_: Event, html: string) =>
-          isFlashcard ? sanitizeHtmlForEditor(html) : this.takeImagesOfHtml(sanitizeHtmlForEditor(html)),
+        processPaste: ({ clipboardData }: ClipboardEvent, content: string, types: string) => {
+          const isHtml = types.includes('text/html');
+          if (isHtml && !isFlashcard) return this.takeImagesOfHtml(sanitizeHtmlForEditor(content));
+          return textToHtml(clipboardData?.getData('text/plain') || (isHtml ? htmlToText(content) : content));
+        },
       },
     };
   }
@@ -179,4 +183,11 @@ export class RichtextEditorService {
     const language = this.translationService.currentLanguage;
     return language === 'pt' ? 'pt_pt' : language.replace('-', '_');
   }
+}
+
+/** The kit's own way to plain text makes markup again of what was escaped, such as "a<b" in a formula. */
+function textToHtml(text: string): string {
+  const box = document.createElement('div');
+  box.textContent = text;
+  return box.innerHTML.replace(/\r?\n/g, '<br>');
 }

@@ -27,7 +27,7 @@ import { HorizontalScrollFadeDirective } from '@/ui/widgets/scrolling/horizontal
 import { RichtextEditorType } from '../../editor.types';
 import { RichtextEditor, RichtextEditorService } from '../richtext-editor.service';
 import { richtextBackgroundColors, richtextSmallTextColors, richtextTextColors } from './richtext-colors';
-import { insertTable, setParagraphFormat, setTextColor } from './richtext-commands';
+import { insertTable, setParagraphFormat, setTextColor, toggleEmphasis } from './richtext-commands';
 import {
   ParagraphFormatOption,
   ParagraphFormatOptions,
@@ -55,8 +55,8 @@ interface Action {
 const command = (name: string) => (editor: RichtextEditor) => void editor.execCommand(name);
 const Actions: Readonly<Partial<Record<RichtextToolbarButton, Action>>> = {
   table: { run: insertTable, command: 'insert_table' },
-  bold: { run: command('bold'), command: 'bold' },
-  italic: { run: command('italic'), command: 'italic' },
+  bold: { run: (editor) => toggleEmphasis(editor, 'bold'), command: 'bold' },
+  italic: { run: (editor) => toggleEmphasis(editor, 'italic'), command: 'italic' },
   underline: { run: command('underline'), command: 'underline' },
   strikethrough: { run: command('strikethrough'), command: 'strikethrough' },
   align_left: { run: command('justifyleft'), command: 'align', extraInfo: 'left' },

@@ -148,3 +148,20 @@ test('a rating that was lost is told, once', async ({ page }) => {
   await expect.poll(() => ratings(account)).toHaveLength(3);
   await expect(toast).toHaveCount(0);
 });
+
+test('an advertisement between the cards can be passed by, and is never rated', async ({ page }) => {
+  const user = { settings: { ...OLDEST_FIRST.settings, flashcard_ad_offset: 2 } };
+  const account = await logIn(page, { user, seesAds: true });
+  const id = await account.addStudyset({ cards: questions(5) });
+  await practise(page, id);
+  await rate(page, 'Got it', 2);
+  const ad = question(page).getByRole('button', { name: 'Learn more about this ad' });
+  for (const rating of ['Unclear', 'Unsure']) {
+    await expect(ad).toBeVisible();
+    await pageOf(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
+    await pageOf(page).getByRole('button', { name: rating, exact: true }).click();
+    await pageOf(page).locator('[can-animate-to-next-flashcard=false]').waitFor();
+  }
+  await expect(question(page)).toContainText('Question 3');
+  expect(await ratings(account)).toEqual([2, 2]);
+});

@@ -1,4 +1,4 @@
-import { Component, ViewEncapsulation, input } from '@angular/core';
+import { Component, ElementRef, ViewEncapsulation, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RichtextEditorType } from '../editor.types';
 import { RichtextControlDirective } from './richtext-control.directive';
@@ -24,4 +24,16 @@ export class RichtextEditorComponent {
   readonly richtextOptions = input.required<RichtextOptions>();
   readonly richtextControl = input.required<FormControl<string>>();
   readonly type = input.required<RichtextEditorType>();
+
+  constructor() {
+    // An open dialog takes the focus back before the kit hears of it. The kit would then restore its selection, and with
+    // it the focus, and so on without end
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener(
+      'focus',
+      (event) => {
+        if (document.activeElement !== event.target) event.stopPropagation();
+      },
+      { capture: true },
+    );
+  }
 }

@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
-import { BehaviorSubject, NEVER, of } from 'rxjs';
+import { BehaviorSubject, NEVER, Observable, of } from 'rxjs';
 import { rangeArray } from '@/core/util/lists';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardFactory } from '@/models/flashcard.factory';
-import { AD_FLASHCARD_ID } from '@/models/flashcard-type';
+import { AD_FLASHCARD_ID, isTutorialFlashcardId } from '@/models/flashcard-type';
 import { SpacedRepetitionState } from '@/models/spaced-repetition-data';
 import { NavigationService } from '@/session/navigation.service';
 import { FlashcardDataServiceDirectory } from '../../public/flashcard-data/flashcard-data-service.directory';
@@ -24,7 +24,7 @@ import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 const { BAD, GOOD, SPACED_REPETITION_EASY: easy } = FeedbackState;
 
 /** A session of so many cards that were learned before. */
-function openSession(mode: SpacedRepetitionMode, count: number) {
+function openSession(mode: SpacedRepetitionMode, count: number, tutorialStart$: Observable<unknown> = NEVER) {
   const flashcards = rangeArray(count).map((index) =>
     FlashcardFactory.create({ id: index + 1, spacedRepetitionData: { state: SpacedRepetitionState.LEARNED } }),
   );
@@ -46,7 +46,12 @@ function openSession(mode: SpacedRepetitionMode, count: number) {
       { provide: FlashcardsStoreFacade, useValue: {} },
       {
         provide: FlashcardsTutorialService,
-        useValue: { tutorialStart$: NEVER, getTutorialFlashcard: () => undefined },
+        useValue: {
+          tutorialStart$,
+          markCompleted: () => undefined,
+          getTutorialFlashcard: (id: number) =>
+            isTutorialFlashcardId(id) ? FlashcardFactory.create({ id }) : undefined,
+        },
       },
       { provide: NavigationService, useValue: {} },
       {
@@ -104,5 +109,12 @@ describe('SpacedRepetitionPageRatingService', () => {
       true,
     ]);
     expect(store.progressChunkItems().at(-1)).toMatchObject({ isCompleted: true, hasError: true, status: 'unseen' });
+  });
+
+  it('begins with the cards of the tutorial when its turn has come, and sends nothing of them', () => {
+    const { saved, rate } = openSession(SpacedRepetitionMode.LEARN, 1, of('start'));
+    TestBed.tick();
+    expect([GOOD, BAD, easy].map(rate)).toEqual([-2000, -2001, 1]);
+    expect(saved.map(({ flashcardId }) => flashcardId)).toEqual([1]);
   });
 });

@@ -38,22 +38,7 @@ export class MaintopicDropdownDelegate {
       <i class="app-icon-chevron-down" aria-hidden="true"></i>
     </button>
   `,
-  styles: `
-    :host {
-      display: block;
-    }
-    button {
-      width: 100%;
-    }
-    ui-colored-icon-label {
-      flex: 1;
-      min-width: 0;
-    }
-    .app-icon-chevron-down {
-      color: var(--clr-icon-default);
-      font-size: var(--icon-size-sm);
-    }
-  `,
+  styleUrl: '../maintopic-field.css',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: MaintopicDropdownComponent, multi: true }],
   host: { '(document:keydown.escape)': 'close()' },
 })

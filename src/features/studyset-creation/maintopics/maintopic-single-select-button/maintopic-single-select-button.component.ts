@@ -25,22 +25,7 @@ import { MaintopicSelectionLocation } from '../../public/studyset-creation.types
       </button>
     }
   `,
-  styles: `
-    :host {
-      display: block;
-    }
-    button {
-      width: 100%;
-    }
-    ui-colored-icon-label {
-      flex: 1;
-      min-width: 0;
-    }
-    .app-icon-chevron-down {
-      color: var(--clr-icon-default);
-      font-size: var(--icon-size-sm);
-    }
-  `,
+  styleUrl: '../maintopic-field.css',
 })
 export class MaintopicSingleSelectButtonComponent {
   readonly currentMaintopic = input<Maintopic>();

@@ -29,7 +29,11 @@ export class RichtextControlDirective implements ControlValueAccessor {
 
   constructor() {
     afterNextRender(() => this.zone.runOutsideAngular(() => this.createEditor()));
-    inject(DestroyRef).onDestroy(() => this.editor?.destruct());
+    inject(DestroyRef).onDestroy(() => {
+      // It lies above the page, and would stay
+      this.editor?.e.fire('hidePopup');
+      this.editor?.destruct();
+    });
   }
 
   writeValue(html: string | null): void {

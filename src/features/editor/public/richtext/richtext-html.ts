@@ -29,8 +29,8 @@ export function wrapBareText(html: string, type: RichtextEditorType): string {
 
 /** What the editor holds, as it is to be stored. */
 export function toStoredHtml(html: string): string {
-  // An empty field with the caret in it
-  if (/^<(p|div)( data-bare="")?><br><\/\1>$/.test(html)) return '';
+  // Empty lines and lists, such as the one in which the caret waits
+  if (!html.replace(/<\/?(br|div|li|ol|p|ul)( data-bare="")?>/g, '')) return '';
   if (!html.includes(BARE)) return html;
   const template = parse(html);
   let isAfterBareText = false;

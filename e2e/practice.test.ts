@@ -97,7 +97,8 @@ test('after ten cards the app asks for the exam, once, and at the end says how m
   await page.locator('app-exam-date-popover').getByRole('button', { name: 'Close' }).click();
   await rate(page, 'Unclear');
 
-  await page.getByTestId('practice-back-button').click();
+  // The second tap must neither show it twice nor leave the studyset
+  await page.getByTestId('practice-back-button').dblclick();
   const result = page.getByTestId('practice-result');
   await expect(result).toContainText('11');
   // 5 known ones and half of the 5 unsure ones, of 20

@@ -16,6 +16,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Platform } from '@ionic/angular/platform';
+import { Subscription } from 'rxjs';
 import { TrackingSourceQueryParam } from '@/core/analytics/tracking-source';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
@@ -59,6 +61,8 @@ import { feedbackStateCountItems, learningProgressPercent } from '../progress/le
 import { StackedProgressbarComponent } from '../progress/stacked-progressbar.component';
 import { LearnFlashcardsPageStore } from './learn-flashcards-page.store';
 
+/** After the overlays, before the page. */
+const BACK_BUTTON_PRIORITY = 10;
 /** A practice of more cards than this ends with its result. */
 const SHORT_PRACTICE = 5;
 
@@ -102,6 +106,7 @@ export class LearnFlashcardsPageComponent {
   private readonly loggerService = inject(LoggerService);
   private readonly messageService = inject(MessageService);
   private readonly navigationService = inject(NavigationService);
+  private readonly platform = inject(Platform);
   private readonly route = inject(ActivatedRoute);
   private readonly studysetDetailTrackingService = inject(StudysetDetailTrackingService);
   private readonly translationService = inject(TranslationService);
@@ -135,6 +140,8 @@ export class LearnFlashcardsPageComponent {
   /** How much was known when the practice began. */
   private initialPercentCompleted?: number;
   private hasToldOfLostRating = false;
+  private hasLeft = false;
+  private backButton?: Subscription;
 
   constructor() {
     effect(() => {
@@ -166,6 +173,8 @@ export class LearnFlashcardsPageComponent {
   }
 
   ionViewDidEnter(): void {
+    // The phone's own button ends the practice as well
+    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => void this.goBack());
     this.appStoreFacade.setSwipeGestureEnabled(false);
     this.analyticsService.trackPageView('Flashcards');
     const source = this.route.snapshot.queryParamMap.get(TrackingSourceQueryParam) ?? undefined;
@@ -173,9 +182,12 @@ export class LearnFlashcardsPageComponent {
   }
   ionViewDidLeave(): void {
     this.appStoreFacade.setSwipeGestureEnabled(true);
+    this.backButton?.unsubscribe();
   }
 
   protected async goBack({ hasFailed = false } = {}): Promise<void> {
+    if (this.hasLeft) return;
+    this.hasLeft = true;
     this.messageService.sendOnUpdateSwipers();
     this.flashcardsAnalyticsService.trackPracticeQuitEvent(
       this.flashcardsAnalyticsAccumulatorService.getStudiedFlashcardsCountPerGenerationSource(),

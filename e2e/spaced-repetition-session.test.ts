@@ -63,3 +63,15 @@ test('who leaves a session hears of ratings that were lost, and can swipe back a
   await expect.poll(canSwipeBack).toBe(true);
   await expect(page.getByText('2 ratings weren’t saved')).toBeVisible({ timeout: 20_000 });
 });
+
+test('a session ends after the advertisements behind its last card, though its rating was not saved', async ({
+  page,
+}) => {
+  const account = await logIn(page, { user: { settings: { ...settings, flashcard_ad_offset: 2 } }, seesAds: true });
+  const id = await learn(page, account, 2);
+  await account.answer({ path: `studysets/${id}/flashcards/${id}001/`, method: 'PATCH', status: 500 });
+  await rate(page, 'Easy', 'Easy');
+  await expect.poll(() => pills(page), { timeout: 20_000 }).toEqual(['completed perfect', 'completed failed unseen']);
+  await rate(page, 'Continue', 'Continue');
+  await expect(page.getByText('1 rating wasn’t saved')).toBeVisible();
+});

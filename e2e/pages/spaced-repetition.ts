@@ -17,7 +17,11 @@ export const pills = (page: Page): Promise<string[]> =>
     .getByTestId('progress-chunk-item')
     .evaluateAll((elements) => elements.map(({ classList }) => [...classList].slice(1).sort().join(' ')));
 
-export async function rate(page: Page, ...ratings: readonly ('No' | 'Hard' | 'Good' | 'Easy')[]): Promise<void> {
+/** "Continue" leads past an advertisement. */
+export async function rate(
+  page: Page,
+  ...ratings: readonly ('No' | 'Hard' | 'Good' | 'Easy' | 'Continue')[]
+): Promise<void> {
   for (const name of ratings) {
     await sessionPage(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
     await sessionPage(page).getByRole('button', { name, exact: true }).click();

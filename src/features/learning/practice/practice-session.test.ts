@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { rangeArray } from '@/core/util/lists';
+import { AdsBaseService } from '@/features/feed/public/ads.service';
 import { AD_FLASHCARD_ID } from '@/models/flashcard-type';
 import { FlashcardsAdService } from '../public/session/flashcards-ad.service';
 import {
@@ -62,10 +63,13 @@ class Practice {
 
 function createAds(settings = {}): () => boolean {
   TestBed.configureTestingModule({
-    providers: [FlashcardsAdService, { provide: UserStoreFacade, useValue: { userUnfiltered$: of({ settings }) } }],
+    providers: [
+      FlashcardsAdService,
+      { provide: AdsBaseService, useValue: { getAds: () => of([{ id: 1 }]) } },
+      { provide: UserStoreFacade, useValue: { userUnfiltered$: of({ settings }) } },
+    ],
   });
   const service = TestBed.inject(FlashcardsAdService);
-  service.setAds([{ id: 1 }]);
   return () => service.isTimeForNextAd();
 }
 

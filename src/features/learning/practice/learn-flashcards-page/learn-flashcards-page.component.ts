@@ -27,7 +27,6 @@ import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import { AdsBaseService } from '@/features/feed/public/ads.service';
 import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-actions/flashcard-actions.service';
 import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardFilterModalService } from '@/features/flashcards/public/flashcard-filter-modal.service';
@@ -158,14 +157,6 @@ export class LearnFlashcardsPageComponent {
       if (studyset) this.initialPercentCompleted ??= learningProgressPercent(studyset);
     });
     this.registerDeveloperAction();
-    inject(AdsBaseService)
-      .getAds('flashcards')
-      .pipe(takeUntilDestroyed())
-      .subscribe({
-        // What asks for an address needs a form, which is not there yet
-        next: (ads) => this.flashcardsAdService.setAds(ads.filter(({ isLeadGenAd }) => !isLeadGenAd)),
-        error: (error: unknown) => this.loggerService.warn('The practice goes on without advertisements', error),
-      });
     this.store.loading$.pipe(takeUntilDestroyed()).subscribe(({ loading, error }) => {
       if (error) this.leaveAfterError(error);
       else this.isLoading.set(loading);

@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { LoggerService } from '@/core/errors/logger.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { AdsBaseService } from '@/features/feed/public/ads.service';
 import { Advertisement } from '@/models/advertisement';
 import { Flashcard } from '@/models/flashcard';
 import { AdFlashcardProvider } from '@/models/flashcard.factory';
@@ -20,10 +22,19 @@ export class FlashcardsAdService {
   private flashcardAdCounter = 1;
   private hasShownAds = false;
 
-  /** Without any the session goes on without them. */
-  setAds(ads: readonly Advertisement[]): void {
-    this.ads = ads;
-    this.setNextAd();
+  constructor() {
+    const loggerService = inject(LoggerService);
+    inject(AdsBaseService)
+      .getAds('flashcards')
+      .pipe(takeUntilDestroyed())
+      .subscribe({
+        next: (ads) => {
+          // What asks for an address needs a form, which is not there yet
+          this.ads = ads.filter(({ isLeadGenAd }) => !isLeadGenAd);
+          this.setNextAd();
+        },
+        error: (error: unknown) => loggerService.warn('The session goes on without advertisements', error),
+      });
   }
 
   /** For the next session on the same page. */

@@ -5,6 +5,7 @@ import { rangeArray } from '@/core/util/lists';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { AdsBaseService } from '@/features/feed/public/ads.service';
 import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardFactory } from '@/models/flashcard.factory';
 import { AD_FLASHCARD_ID, isTutorialFlashcardId } from '@/models/flashcard-type';
@@ -41,6 +42,7 @@ function openSession(mode: SpacedRepetitionMode, count: number, tutorialStart$: 
         provide: ActivatedRoute,
         useValue: { snapshot: { data: { mode } }, paramMap: of(convertToParamMap({ studysetId: '5' })) },
       },
+      { provide: AdsBaseService, useValue: { getAds: () => of([{ id: 1 }]) } },
       { provide: FlashcardDataServiceDirectory, useValue: { getDataServiceForStudysetId: () => ({}) } },
       { provide: FlashcardsAnalyticsService, useValue: { trackStudyFlashcardInteractEvent: () => undefined } },
       { provide: FlashcardsStoreFacade, useValue: {} },
@@ -66,7 +68,6 @@ function openSession(mode: SpacedRepetitionMode, count: number, tutorialStart$: 
       { provide: UserStoreFacade, useValue: { userUnfiltered$: of(undefined) } },
     ],
   });
-  TestBed.inject(FlashcardsAdService).setAds([{ id: 1 }]);
   const store = TestBed.inject(SpacedRepetitionPageStore);
   const service = TestBed.inject(SpacedRepetitionPageRatingService);
   return {

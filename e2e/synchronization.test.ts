@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey.ts';
+import { expect, hold, test } from './journey.ts';
 import { logIn, type Account } from './log-in.ts';
 import { countOnPhone, goOffline, goOnline, queryPhone, usePhone } from './phone.ts';
 
@@ -52,7 +52,8 @@ test('the page of a studyset that was made without a connection goes on when the
   await goOnline(page);
   await expect.poll(() => syncCalls(account, '"studyset_id":-1')).toHaveLength(1);
   await expect.poll(() => countOnPhone(page, 'subject_offline_action')).toBe(0);
-  expect(await queryPhone(page, 'SELECT id FROM subject WHERE id < 0')).toEqual([]);
+  // Journeys look into the same connection, and so into transactions that are not over
+  await expect.poll(() => queryPhone(page, 'SELECT id FROM subject WHERE id < 0')).toEqual([]);
   await page.getByRole('button', { name: 'Options' }).click();
   await page.getByRole('button', { name: 'Edit' }).click();
   await page.getByLabel('Name').fill('Made on the train');
@@ -60,4 +61,40 @@ test('the page of a studyset that was made without a connection goes on when the
   await expect(page.getByRole('heading', { name: 'Made on the train' })).toBeVisible();
   await page.goto('/tabs/library');
   await expect(page.getByText('Made on the')).toHaveText('Made on the train');
+});
+
+test('an app that is closed while it downloads goes on where it was, with what has changed since', async ({ page }) => {
+  await usePhone(page);
+  const account = await logIn(page, { like: 'oliver' });
+  const cards = ['Which part is this? @cell | The nucleus', 'And this? @neuron | A nerve cell'];
+  const id = await account.addStudyset({ name: 'Plants', cards });
+  await page.goto(`/studyset/${id}`);
+  const letThrough = await hold(page, '**/files/**');
+  await switchOn(page);
+  await expect.poll(() => countOnPhone(page, 'flashcard')).toBe(2);
+  await account.doElsewhere('PATCH', `studysets/${id}/`, { name: 'Trees' });
+  letThrough();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  await page.reload();
+  await expect.poll(() => countOnPhone(page, 'flashcard_image_file_info')).toBe(2);
+  await expect
+    .poll(() => queryPhone(page, `SELECT json ->> 'name' AS name FROM subject WHERE id = ${id}`))
+    .toEqual([{ name: 'Trees' }]);
+});
+
+test('a studyset that the phone does not keep is not called kept after a while without a connection', async ({
+  page,
+}) => {
+  await usePhone(page);
+  const account = await logIn(page, { like: 'oliver' });
+  const id = await account.addStudyset({ name: 'Water', cards: ['Water | H2O'] });
+  await page.goto(`/studyset/${id}`);
+  const menu = page.getByTestId('studyset-more-button');
+  await expect(menu).toBeEnabled();
+  await goOffline(page);
+  await expect(menu).toBeDisabled();
+  await goOnline(page);
+  await menu.click();
+  await expect(page.getByTestId('sync-toggle').getByRole('checkbox')).not.toBeChecked();
+  expect(await countOnPhone(page, 'flashcard')).toBe(0);
 });

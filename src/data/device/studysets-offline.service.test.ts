@@ -105,3 +105,9 @@ it('knows which root studysets have to be synchronised, also for the sake of a s
   ]);
   expect(await TestBed.inject(StudysetsRepository).getStudyset(10)).toMatchObject({ name: 'After the request' });
 });
+
+it('does not bring back what the server has replaced when a screen is late', async () => {
+  await service().mirror(make(-1));
+  await service().mirror(make(1));
+  expect(idsOf(await service().getStudysets())).toEqual([1]);
+});

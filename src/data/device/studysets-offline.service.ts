@@ -122,10 +122,13 @@ export class StudysetsOfflineService {
       return this.studysetsRepository.getStudysets(transaction);
     });
   }
-  /** Of subtopics and of what others have made only what the device has anyway. */
+  /**
+   * Of subtopics and of what others have made only what the device has anyway. So it is with what was made here: a screen can
+   * be late, and would bring back what the server knows under another id by now.
+   */
   async mirror(studyset: Studyset): Promise<void> {
     await this.databaseService.sqlBatch(
-      isFavoriteOrOwnRootStudyset(studyset)
+      isFavoriteOrOwnRootStudyset(studyset) && studyset.id > 0
         ? this.studysetsRepository.insertItems([studyset])
         : this.studysetsRepository.updateItems([studyset]),
     );

@@ -240,6 +240,8 @@ export class CreateEditStudysetComponent {
   }
 
   private onShown(): void {
+    // It tells by itself
+    if (this.isRedesign()) return;
     this.analyticsService.trackPageView(this.isEditing() ? 'EditSubject' : 'CreateSubject');
     this.analyticsService.trackEvent({
       action: `${this.analyticsCategory()}_open`,

@@ -31,10 +31,6 @@ import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-
 import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardFilterModalService } from '@/features/flashcards/public/flashcard-filter-modal.service';
 import { FeedbackService } from '@/features/guidance/public/feedback.service';
-import {
-  EXAM_DATE_POPOVER_ANSWER_THRESHOLD,
-  ExamDatePopoverService,
-} from '@/features/library/public/exam-date-popover/exam-date-popover.service';
 import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardLocation } from '@/models/flashcard-filter-settings';
 import { isAdFlashcard, isStudyFlashcard } from '@/models/flashcard-type';
@@ -56,15 +52,13 @@ import { FlashcardsAdService } from '../../public/session/flashcards-ad.service'
 import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flashcards-analytics-accumulator.service';
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
 import { FlashcardConfirmationService } from '../progress/flashcard-confirmation.service';
-import { feedbackStateCountItems, learningProgressPercent } from '../progress/learning-progress';
+import { feedbackStateCountItems } from '../progress/learning-progress';
 import { StackedProgressbarComponent } from '../progress/stacked-progressbar.component';
+import { PracticeAchievementsService } from '../progress/practice-achievements.service';
 import { LearnFlashcardsPageStore } from './learn-flashcards-page.store';
 
 /** After the overlays, before the page. */
 const BACK_BUTTON_PRIORITY = 10;
-/** A practice of more cards than this ends with its result. */
-const SHORT_PRACTICE = 5;
-
 /** Goes through the cards of a studyset, each of which gets a rating. */
 @Component({
   selector: 'app-learn-flashcards-page',
@@ -84,17 +78,23 @@ const SHORT_PRACTICE = 5;
     SwipeableFlashcardComponent,
     TranslatePipe,
   ],
-  providers: [FlashcardsAdService, FlashcardsAnalyticsAccumulatorService, LearnFlashcardsPageStore],
+  providers: [
+    FlashcardsAdService,
+    FlashcardsAnalyticsAccumulatorService,
+    LearnFlashcardsPageStore,
+    PracticeAchievementsService,
+  ],
   templateUrl: './learn-flashcards-page.component.html',
   styleUrls: ['../../public/flashcard-stack/session-layout.css', './learn-flashcards-page.component.css'],
 })
 export class LearnFlashcardsPageComponent {
   protected readonly store = inject(LearnFlashcardsPageStore);
+  protected readonly achievements = inject(PracticeAchievementsService);
+  protected readonly EmoteGif = EmoteGif;
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appStoreFacade = inject(AppStoreFacade);
   private readonly customDialogService = inject(CustomDialogService);
   private readonly devtoolsService = inject(DevtoolsService);
-  private readonly examDatePopoverService = inject(ExamDatePopoverService);
   private readonly feedbackService = inject(FeedbackService);
   private readonly flashcardActionsService = inject(FlashcardActionsService);
   private readonly flashcardConfirmationService = inject(FlashcardConfirmationService);
@@ -131,13 +131,6 @@ export class LearnFlashcardsPageComponent {
     source: this.presented,
     computation: () => undefined,
   });
-  /** So many cards were known in a row. */
-  protected readonly praisedStreak = signal(0);
-  protected readonly EmoteGif = EmoteGif;
-  private streak = 0;
-  private readonly answeredIds = new Set<number>();
-  /** How much was known when the practice began. */
-  private initialPercentCompleted?: number;
   private hasToldOfLostRating = false;
   private hasLeft = false;
   private backButton?: Subscription;
@@ -151,10 +144,6 @@ export class LearnFlashcardsPageComponent {
         if (flashcard) this.flashcardsAdService.setNextAdIfNecessary(flashcard);
         stack?.onNewFlashcard(flashcard);
       });
-    });
-    effect(() => {
-      const studyset = this.store.studyset();
-      if (studyset) this.initialPercentCompleted ??= learningProgressPercent(studyset);
     });
     this.registerDeveloperAction();
     this.store.loading$.pipe(takeUntilDestroyed()).subscribe(({ loading, error }) => {
@@ -186,7 +175,7 @@ export class LearnFlashcardsPageComponent {
     this.studysetDetailTrackingService.setCurrentTrackingSource('back_from_practice');
     await this.navigationService.goBack();
     try {
-      if (!hasFailed && this.answeredIds.size > SHORT_PRACTICE) await this.showResult();
+      if (!hasFailed) await this.achievements.showResult(this.store.studyset());
     } catch (error) {
       this.loggerService.warn('The result of a practice was not shown', error);
     }
@@ -302,7 +291,7 @@ export class LearnFlashcardsPageComponent {
     const flashcard = this.store.currentFlashcard();
     if (!flashcard) return;
     if (state !== FeedbackState.HIDDEN) {
-      this.countStreak(state);
+      this.achievements.countRating(state);
       this.countAsAnswered();
     }
     void this.store.rate(flashcard, state).then((wasKept) => {
@@ -312,28 +301,10 @@ export class LearnFlashcardsPageComponent {
     });
   }
 
-  private countStreak(state: FeedbackState): void {
-    this.streak = state === FeedbackState.GOOD ? this.streak + 1 : 0;
-    if (this.streak && this.streak % (this.streak > 10 ? 10 : 5) === 0) this.praisedStreak.set(this.streak);
-  }
-
   private countAsAnswered(): void {
     const flashcard = this.store.currentFlashcard();
     const studyset = this.store.studyset();
-    if (!flashcard || !studyset || !isStudyFlashcard(flashcard)) return;
-    this.answeredIds.add(flashcard.id);
-    if (this.answeredIds.size === EXAM_DATE_POPOVER_ANSWER_THRESHOLD)
-      void this.examDatePopoverService.showExamDatePopoverIfApplicable(studyset);
-  }
-
-  private async showResult(): Promise<void> {
-    const studyset = this.store.studyset();
-    if (!studyset) return;
-    await this.flashcardConfirmationService.showConfirmation(
-      studyset,
-      this.initialPercentCompleted ?? 0,
-      this.answeredIds.size,
-    );
+    if (flashcard && studyset && isStudyFlashcard(flashcard)) this.achievements.countAnswer(studyset, flashcard.id);
   }
 
   private registerDeveloperAction(): void {

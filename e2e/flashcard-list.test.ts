@@ -171,3 +171,33 @@ test('an empty studyset leads to its first card, and shows that the server write
   await page.goBack();
   await expect(empty).toBeVisible();
 });
+
+test('a tap on an option opens its card, and a card that was moved leaves the overview', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({ cards: ['Which is even? | + Four | - Five', ...numbered(2)] });
+  await page.goto(`/studyset/${id}`);
+  const row = page.locator('app-flashcard-list-carousel').getByTestId('flashcard-list-item');
+  await expect(row).toHaveCount(3);
+  await row.filter({ hasText: 'Question 102' }).getByTestId('flashcard-more-button').click();
+  await page.getByTestId('context-menu-option-move').click();
+  await page.locator('ion-modal').getByText('Mathe-Abitur').first().click();
+  await page.locator('.custom-dialog-popover').getByRole('button', { name: 'OK' }).click();
+  await expect(row).toHaveCount(2);
+
+  await page.getByRole('tab', { name: 'Flashcards' }).click();
+  // As a finger does, wherever the tap ends up
+  await card(page, 'Which is even?').getByText('Five').click({ force: true });
+  await expect(page).toHaveURL(/flashcards\/learn/);
+});
+
+test('a linked card whose original was deleted says so, and leads nowhere', async ({ page }) => {
+  await logIn(page);
+  await page.route(/\/flashcards\/(\?|by-ids)/, async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text()).replace(/"original_studyset_id":\d+/g, '"original_studyset_id":null');
+    await route.fulfill({ response, body });
+  });
+  await page.goto(flashcardsTab(180));
+  await expect(cardsOf(page).getByText('Original deleted').first()).toBeVisible();
+  await expect(cardsOf(page).getByText('From another study set')).toHaveCount(0);
+});

@@ -85,3 +85,44 @@ test('a phone shows the library before the server answers, and takes over the an
   await expect(cards.getByText('Deleted elsewhere')).toHaveCount(0);
   expect(await height()).toBe(before);
 });
+
+test('a suggested subject is confirmed once, and never one that the app does not know', async ({ page }) => {
+  const account = await logIn(page);
+  await account.addStudyset({
+    name: 'Unknown subject',
+    subject: null,
+    record: { subject_suggestions: { 900000: 9999 } },
+  });
+  await page.goto('/tabs/library');
+  const card = (name: string) => page.locator('app-studyset-card-subject-selection', { hasText: name });
+  const confirm = (name: string) => card(name).locator('.strip').getByRole('button', { name: 'OK' });
+  await expect(card('Vocabulaire')).toContainText('Is French the right subject?');
+  await expect(confirm('Unknown subject')).toBeDisabled();
+  await confirm('Vocabulaire').dblclick();
+  await expect(confirm('Vocabulaire')).toHaveCount(0);
+  await page.reload();
+  await expect(confirm('Unknown subject')).toBeDisabled();
+  await expect(confirm('Vocabulaire')).toHaveCount(0);
+  const changes = (await account.calls())
+    .filter(({ method }) => method === 'PATCH')
+    .map(({ body }) => JSON.parse(body));
+  expect(changes).toEqual([{ subject: 7, subject_suggestions: null }]);
+});
+
+test('what is typed about a studyset stays while new cards arrive in it', async ({ page }) => {
+  const account = await logIn(page);
+  await page.goto('/studyset/20');
+  await page.getByRole('button', { name: 'Options' }).first().click();
+  await page.getByTestId('context-menu-option-edit').click();
+  const form = page.locator('app-edit-studyset-page');
+  const name = form.getByRole('textbox').first();
+  await name.fill('Bio-Abi');
+  await expect.poll(async () => (await account.calls()).map(({ method }) => method)).toContain('SOCKET');
+  const task = { id: 78, type: 'generate_flashcards_topic', studyset_id: 20, status: 'ready', payload: [] };
+  await account.answer({ path: 'studysets/:id/', method: 'GET', changes: { flashcard_count: 99 } });
+  await account.sendFrame({ type: 'task', data: task });
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await expect(name).toHaveValue('Bio-Abi');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Bio-Abi' })).toBeVisible();
+});

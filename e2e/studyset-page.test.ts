@@ -61,3 +61,21 @@ test('cards that the server has written arrive on the open page, and are announc
   );
   expect(acknowledgements).toHaveLength(1);
 });
+
+test('what did not work is told, and cards that did not load are not called missing', async ({ page }) => {
+  const account = await logIn(page);
+  await account.answer({ path: 'studysets/:id/flashcard-skeletons/', status: 500, times: 1 });
+  await account.answer({ path: 'studysets/:id/flashcards/', status: 500, times: 1 });
+  await page.goto('/studyset/20');
+  const ok = page.getByRole('dialog').getByRole('button', { name: 'OK' });
+  await ok.click();
+  await expect(page.getByText('No flashcards yet')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Try again' }).first().click();
+  await expect(page.locator('app-flashcard-list-carousel').getByTestId('flashcard-list-item')).toHaveCount(10);
+
+  await account.answer({ path: 'studysets/', method: 'POST', status: 500, times: 1 });
+  await page.getByRole('button', { name: 'Add subtopic' }).click();
+  await page.getByRole('dialog').getByRole('textbox').fill('Evolution');
+  await ok.click();
+  await expect(page.getByRole('dialog').getByText('That didn’t work')).toBeVisible();
+});

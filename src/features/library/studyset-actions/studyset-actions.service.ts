@@ -65,17 +65,14 @@ export class StudysetActionsService {
 
   /** Asks for the name, which the callback gets once the subtopic exists. */
   addSubtopic(studyset: Studyset, onCreated?: (name: string) => void): void {
-    const name$ = (name: string) => this.studysetsService.createSubtopic(studyset.id, name);
     this.askForName('SUBJECT_CARD.NEW_SUBTOPIC', {}, (name) =>
-      this.loadingService
-        .whileLoading(() => name$(name))
-        .subscribe({
-          next: () => {
-            onCreated?.(name);
-            this.analyticsService.trackEvent({ action: 'subjects_create_subtopic' });
-          },
-          error: (error: unknown) => this.loggerService.warn(error),
-        }),
+      this.orAlert(
+        this.loadingService.whileLoading(() => this.studysetsService.createSubtopic(studyset.id, name)),
+        () => {
+          onCreated?.(name);
+          this.analyticsService.trackEvent({ action: 'subjects_create_subtopic' });
+        },
+      ),
     );
   }
 
@@ -99,13 +96,9 @@ export class StudysetActionsService {
   private renameSubtopic(studyset: Studyset): void {
     const input = { value: studyset.name };
     this.askForName('SUBJECT_CARD.EDIT_SUBTOPIC', { input, confirmKey: 'GLOBAL.SAVE' }, (name) =>
-      this.studysetsService
-        .updateStudyset(new StudysetUpdateBuilder(studyset).name(name))
-        .pipe(take(1))
-        .subscribe({
-          next: () => this.analyticsService.trackEvent({ action: 'subjects_edit_subtopic' }),
-          error: (error: unknown) => this.loggerService.warn(error),
-        }),
+      this.orAlert(this.studysetsService.updateStudyset(new StudysetUpdateBuilder(studyset).name(name)), () =>
+        this.analyticsService.trackEvent({ action: 'subjects_edit_subtopic' }),
+      ),
     );
   }
 

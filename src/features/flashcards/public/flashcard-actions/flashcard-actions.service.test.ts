@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER, of, throwError } from 'rxjs';
+import { EMPTY, NEVER, Observable, of, throwError } from 'rxjs';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
@@ -16,7 +16,7 @@ import { NavigationService } from '@/session/navigation.service';
 import { ContextMenuService } from '@/ui/overlays/context-menu/context-menu.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
-import { UtilsService } from '@/ui/overlays/utils.service';
+import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
 import { ContentReportMenuService } from '../content-report/content-report-menu.service';
 import { TagInputModalService } from '../flashcard-tags/tag-input-modal.service';
 import { FlashcardActionsService } from './flashcard-actions.service';
@@ -33,7 +33,7 @@ describe('FlashcardActionsService', () => {
   const showToastMessage = vi.fn();
   const dataService = {
     removeFlashcard,
-    updateFlashcardState: vi.fn(() => NEVER),
+    updateFlashcardState: vi.fn((): Observable<void> => NEVER),
     unlinkFlashcard: vi.fn(),
   };
   let service: FlashcardActionsService;
@@ -85,6 +85,12 @@ describe('FlashcardActionsService', () => {
     expect(await service.handleContextMenuAction(studyset, flashcard, 'hide')).toEqual({ selection: 'hide' });
     expect(dataService.updateFlashcardState).toHaveBeenCalledWith(studyset, flashcard, FeedbackState.HIDDEN);
     expect(getStudyset).not.toHaveBeenCalled();
+  });
+
+  it('tells when a card was hidden here alone', async () => {
+    dataService.updateFlashcardState.mockReturnValueOnce(EMPTY);
+    await service.handleContextMenuAction(studyset, flashcard, 'hide');
+    await vi.waitFor(() => expect(showToastMessage).toHaveBeenCalledWith('ERROR.ERROR_GENERIC', ToastType.ERROR));
   });
 
   it('gives the copy of a linked card, or tells that there is none', async () => {

@@ -99,10 +99,10 @@ export class FlashcardActionsService {
   ): Promise<FlashcardActionResult | undefined> {
     switch (selection) {
       case FlashcardContextMenuSelection.HIDE:
-        this.changeState(studyset, flashcard, FeedbackState.HIDDEN);
+        void this.changeState(studyset, flashcard, FeedbackState.HIDDEN);
         break;
       case FlashcardContextMenuSelection.UNHIDE:
-        this.changeState(studyset, flashcard, FeedbackState.UNRATED);
+        void this.changeState(studyset, flashcard, FeedbackState.UNRATED);
         break;
       case FlashcardContextMenuSelection.REPORT:
         this.report(studyset, flashcard);
@@ -151,10 +151,12 @@ export class FlashcardActionsService {
   }
 
   /** Shows at once. The rest takes its time. */
-  private changeState(studyset: Studyset, flashcard: Flashcard, state: FeedbackState): void {
-    this.getDataService(studyset)
-      ?.updateFlashcardState(studyset, flashcard, state)
-      .subscribe(() => this.fetchStudyset(studyset).catch((error: unknown) => this.loggerService.warn(error)));
+  private async changeState(studyset: Studyset, flashcard: Flashcard, state: FeedbackState): Promise<void> {
+    const dataService = this.getDataService(studyset);
+    if (!dataService) return;
+    const isSaved = (await firstValueOrNull(dataService.updateFlashcardState(studyset, flashcard, state))) !== null;
+    if (isSaved) await this.fetchStudyset(studyset).catch((error: unknown) => this.loggerService.warn(error));
+    else this.showError('ERROR.ERROR_GENERIC');
   }
 
   private report(studyset: Studyset, flashcard: Flashcard): void {
@@ -204,13 +206,13 @@ export class FlashcardActionsService {
       return copy;
     } catch (error) {
       this.loggerService.error(error);
-      if (!this.utilsService.handlePotentialOfflineError(error))
-        void this.utilsService.showToastMessage(
-          this.translationService.get('ERROR.ERROR_FLASHCARD_UNLINK'),
-          ToastType.ERROR,
-        );
+      if (!this.utilsService.handlePotentialOfflineError(error)) this.showError('ERROR.ERROR_FLASHCARD_UNLINK');
       return undefined;
     }
+  }
+
+  private showError(textKey: string): void {
+    void this.utilsService.showToastMessage(this.translationService.get(textKey), ToastType.ERROR);
   }
 
   private showDestinations(sourceStudyset: Studyset, flashcard: Flashcard, mode: ContentDestinationSelectionMode) {

@@ -1,13 +1,17 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, booleanAttribute, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { GlobalElementId } from '@/core/util/element-ids';
+import { FlashcardDataService } from '@/features/learning/public/flashcard-data/flashcard-data.service';
 import { AiCreationModalsService } from '@/features/quiz-ai/public/ai-creation-modals.service';
 import { Studyset } from '@/models/studyset';
 import { ContentType } from '@/models/studyset-detail-tab';
 import { Tag } from '@/models/tag';
 import { CreateButtonComponent } from '@/ui/widgets/create-button/create-button.component';
 import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
+import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
 import { FlashcardListCarouselComponent } from './flashcard-list-carousel.component';
 import { NoFlashcardsCardComponent } from './no-flashcards-card.component';
 
@@ -18,6 +22,7 @@ import { NoFlashcardsCardComponent } from './no-flashcards-card.component';
     ContentGroupComponent,
     CreateButtonComponent,
     FlashcardListCarouselComponent,
+    ListEndComponent,
     NgTemplateOutlet,
     NoFlashcardsCardComponent,
     TranslatePipe,
@@ -33,6 +38,9 @@ import { NoFlashcardsCardComponent } from './no-flashcards-card.component';
           [studyset]="studyset()"
         />
         <ng-container [ngTemplateOutlet]="createButton" />
+      } @else if (studyset().flashcardCount) {
+        <!-- They are on their way, or have failed to come -->
+        <app-list-end [hasFailed]="!isLoading()" [isLoading]="isLoading()" (moreRequested)="reload()" />
       } @else {
         <app-no-flashcards-card><ng-container [ngTemplateOutlet]="createButton" /></app-no-flashcards-card>
       }
@@ -62,10 +70,17 @@ export class FlashcardContentWidgetComponent {
   readonly showAll = output();
 
   private readonly aiCreationModalsService = inject(AiCreationModalsService);
+  private readonly flashcardDataService = inject(FlashcardDataService);
 
   protected readonly type = ContentType.FLASHCARDS;
   protected readonly createButtonId = GlobalElementId.CREATE_FLASHCARDS_BUTTON;
+  protected readonly isLoading = toSignal(this.flashcardDataService.loading$.pipe(map(({ loading }) => loading)), {
+    initialValue: true,
+  });
 
+  protected reload(): void {
+    this.flashcardDataService.forceReload().subscribe();
+  }
   protected createFlashcards(): void {
     void this.aiCreationModalsService.openCreationModeModal(this.studyset(), 'studyset_overview');
   }

@@ -126,3 +126,17 @@ test('what is typed about a studyset stays while new cards arrive in it', async 
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Bio-Abi' })).toBeVisible();
 });
+
+test('a subject that was added can be taken back', async ({ page }) => {
+  const account = await logIn(page);
+  await account.addStudyset({ name: 'Waves', cards: [] });
+  await page.goto('/tabs/library');
+  const card = page.locator('app-studyset-card-subject-selection', { hasText: 'Waves' });
+  await card.getByRole('button', { name: 'Add subject' }).click();
+  const subjects = page.locator('app-maintopic-selection-modal');
+  await subjects.getByRole('button', { name: 'Physics' }).click();
+  await subjects.getByRole('button', { name: 'Save' }).click();
+  await expect(card.getByText('Physics')).toBeVisible();
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await expect(card.getByRole('button', { name: 'Add subject' })).toBeVisible();
+});

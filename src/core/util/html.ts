@@ -5,6 +5,11 @@ export function htmlToText(html: string): string {
   return template.content.textContent ?? '';
 }
 
+/** Makes HTML of plain text, in which a "<" would begin a tag. */
+export function textToHtml(text: string): string {
+  return text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
+}
+
 export function countImgTags(html: string): number {
   return html.split('<img').length - 1;
 }

@@ -193,9 +193,12 @@ export class ContentDestinationService {
     { studysetId }: ContentDestination,
     { summary = NO_EXPLANATION }: ContentSelection,
     dismissModalHandler: CloseModal,
-  ): Observable<never> {
-    this.smartExplainGenerationService.fetchStudysetAndGenerateNote({ studysetId, summary, dismissModalHandler });
-    return EMPTY;
+  ): Observable<void> {
+    return this.smartExplainGenerationService.fetchStudysetAndGenerateNote({
+      studysetId,
+      summary,
+      dismissModalHandler,
+    });
   }
 
   private generateFlashcards(

@@ -93,10 +93,7 @@ export class StudysetCreationService {
         return this.addNote(studyset, data);
       case ContentDestinationSelectionMode.ADD_AI_FLASHCARD:
         this.smartExplainFlashcardService.showToastAndNavigateToStudyset(studyset.id);
-        // Takes a while. Nobody waits for it
-        this.smartExplainFlashcardService
-          .addAiGeneratedFlashcardsToStudyset({ studysetId: studyset.id, summaryTitle: data.studysetName })
-          .subscribe();
+        this.smartExplainFlashcardService.addAiGeneratedFlashcardsWithSubscription(studyset.id, data.studysetName);
         return of(undefined);
       case ContentDestinationSelectionMode.ADD_EXAM_DATE:
         return of(studyset);

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ComponentStore } from '@ngrx/component-store';
 import { AnalyticsEvent, EventPriority, EventProperties } from '@/core/analytics/analytics-event';
+import { textToHtml } from '@/core/util/html';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardType, getFlashcardType } from '@/models/flashcard-type';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -135,7 +136,7 @@ function isNormalFlashcard(flashcard: Flashcard | undefined): boolean {
 
 function highlightSuperMatch(userAnswer: string, correctAnswer: string, answerText: string): TypedAnswerEvaluation {
   return {
-    highlightedUserAnswer: `<span class="${AnswerHighlightClass.SUCCESS}">${escapeHtml(userAnswer)}</span>`,
+    highlightedUserAnswer: `<span class="${AnswerHighlightClass.SUCCESS}">${textToHtml(userAnswer)}</span>`,
     highlightedCorrectAnswer: highlightOccurrences(correctAnswer, answerText),
     isSuperMatch: true,
     overallSimilarity: 1,
@@ -162,7 +163,7 @@ function highlightPartialMatch(
     );
   };
   return {
-    highlightedUserAnswer: highlight(escapeHtml(userAnswer)),
+    highlightedUserAnswer: highlight(textToHtml(userAnswer)),
     highlightedCorrectAnswer: highlight(correctAnswer),
     isSuperMatch: false,
     overallSimilarity,
@@ -172,7 +173,4 @@ function highlightPartialMatch(
 /** Both spellings of a word mark the same places. */
 function longestFirst(words: readonly string[]): string[] {
   return [...new Set(words.map((word) => word.toLowerCase()))].sort((first, second) => second.length - first.length);
-}
-function escapeHtml(text: string): string {
-  return text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
 }

@@ -30,6 +30,13 @@ test('flashcards come from a text, which stays until they are there', async ({ p
   await expect(text).toHaveCount(0);
   await expect(page.getByText('5 flashcards created')).toBeVisible();
 
+  // A topic each, and one message for all of them
+  await page.locator('#create-flashcards-button:visible').click();
+  await choose('topic_select');
+  await choose('generate_from_topic');
+  await generate.dblclick();
+  await expect(page.getByText('25 flashcards created')).toBeVisible();
+
   await page.locator('#create-flashcards-button:visible').click();
   await choose('manually');
   await expect(page).toHaveURL(new RegExp(`studyset/${id}/flashcards/create\\?source=flashcards-tab`));

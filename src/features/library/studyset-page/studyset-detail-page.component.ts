@@ -18,7 +18,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { concatMap, filter, firstValueFrom, map, of, switchMap, take } from 'rxjs';
+import { buffer, concatMap, connect, debounceTime, filter, firstValueFrom, map, of, switchMap, take } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
@@ -86,6 +86,7 @@ import { getVisibleStudysetDetailTabs } from './visible-tabs';
 
 /** In px of the scroll position: the large header fades out beyond it. */
 const FULL_HEADER_THRESHOLD = 16;
+const GENERATION_PAUSE_MS = 500;
 
 const SelectionOfTab: Readonly<Record<StudysetDetailTab, StudysetDetailSelection>> = {
   [StudysetDetailTab.ALL_CONTENT_OVERVIEW]: StudysetDetailSelection.ALL,
@@ -358,10 +359,12 @@ export class StudysetDetailPageComponent {
       .onGenerateFlashcardsCompletion(id)
       .pipe(
         filterDefined(),
-        concatMap((result) =>
+        // Several topics end at nearly the same time, and one message tells of all their cards
+        connect((results$) => results$.pipe(buffer(results$.pipe(debounceTime(GENERATION_PAUSE_MS))))),
+        concatMap((results) =>
           this.studysetsService.getStudyset(id, { shouldFetchOnline: true }).pipe(
             orElse<unknown>(undefined),
-            map(() => result.generatedFlashcardCount),
+            map(() => results.reduce((sum, { generatedFlashcardCount }) => sum + generatedFlashcardCount, 0)),
           ),
         ),
         takeUntilDestroyed(this.destroyRef),

@@ -95,6 +95,8 @@ export class TextGenerationModalComponent {
 
   /** Goes on when the sheet is closed. */
   protected generateFlashcards(): void {
+    // A second tap can come before the button is disabled
+    if (this.isLoading()) return;
     const studyset = this.studyset();
     const text = this.textareaControl.value;
     const flashcardAmount = this.flashcardApproximationCount();

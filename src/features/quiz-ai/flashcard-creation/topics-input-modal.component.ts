@@ -94,6 +94,8 @@ export class TopicsInputModalComponent {
 
   /** Goes on when the sheet is closed. */
   protected generateFlashcards(): void {
+    // A second tap can come before the button is disabled
+    if (this.isLoading()) return;
     const studyset = this.studyset();
     const selectedTopics = this.selectedTopics().map(({ name }) => name);
     const feature = AiGeneratedSource.GENERATE_FROM_TOPICS;

@@ -3,6 +3,7 @@ import { FeedbackStateFilter, FeedbackStateFilterConverter } from './feedback-st
 import { FlashcardCreatorMode, FlashcardCreatorModeConverter } from './flashcard-creator-mode';
 import { FlashcardOrderMode, FlashcardOrderModeConverter } from './flashcard-order-mode';
 import { AllQuestionTypes, FlashcardQuestionType } from './flashcard-question-type';
+import { UserSettings } from './user-settings';
 import { UserUpdateBuilder } from './user-update.builder';
 
 /** Which flashcards of a studyset a screen shows, and in which order. */
@@ -79,6 +80,19 @@ export function areFilterSettingsEqual(
     a.quantity === b.quantity &&
     haveSameElements(a.questionTypes, b.questionTypes)
   );
+}
+
+/** What the user chose last. */
+export function filterSettingsFromUser(settings: UserSettings): FlashcardFilterSettings {
+  const { flashcardFilter } = settings;
+  return {
+    feedbackStateFilter: flashcardFilter
+      ? FeedbackStateFilterConverter.fromArray(flashcardFilter)
+      : getDefaultFilterSettings().feedbackStateFilter,
+    orderMode: FlashcardOrderModeConverter.fromNumber(settings.flashcardOrder),
+    creatorMode: FlashcardCreatorModeConverter.fromString(settings.flashcardCreatorMode),
+    onlyShowSelfAppliedTags: settings.onlySelfAppliedTags ?? false,
+  };
 }
 
 /** What the next session starts with. Search text, tags, quantity and question types last for this one only. */

@@ -1,11 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, Subject, of } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
-import {
-  FlashcardDataService,
-  FlashcardPage,
-  FlashcardsLoading,
-} from '@/features/learning/public/flashcard-data/flashcard-data.service';
+import { FlashcardDataService, FlashcardPage } from '@/features/learning/public/flashcard-data/flashcard-data.service';
+import { FlashcardsLoading } from '@/features/learning/public/flashcard-data/flashcards-loading';
 import { FlashcardFilterSettings, getDefaultFilterSettings } from '@/models/flashcard-filter-settings';
 import { FlashcardOrderMode } from '@/models/flashcard-order-mode';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';

@@ -2,11 +2,8 @@ import { DestroyRef, Injectable, computed, inject, linkedSignal, signal } from '
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Subscription, combineLatest, debounceTime, distinctUntilChanged, filter, finalize } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
-import {
-  FlashcardDataService,
-  FlashcardPage,
-  FlashcardsLoading,
-} from '@/features/learning/public/flashcard-data/flashcard-data.service';
+import { FlashcardDataService, FlashcardPage } from '@/features/learning/public/flashcard-data/flashcard-data.service';
+import { FlashcardsLoading } from '@/features/learning/public/flashcard-data/flashcards-loading';
 import {
   DefaultOrderModeByLocation,
   FlashcardFilterSettings,

@@ -38,23 +38,22 @@ import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.fac
 import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { FeedbackState } from '@/models/feedback-state';
-import { FeedbackStateFilterConverter } from '@/models/feedback-state-filter';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardChunk } from '@/models/flashcard-chunk';
-import { FlashcardCreatorModeConverter } from '@/models/flashcard-creator-mode';
 import {
   FlashcardFilterSettings,
   areFilterSettingsEqual,
+  filterSettingsFromUser,
   filterSettingsToUserUpdate,
   getDefaultFilterSettings,
 } from '@/models/flashcard-filter-settings';
 import { FlashcardOrderModeConverter } from '@/models/flashcard-order-mode';
 import { Studyset } from '@/models/studyset';
 import { TagContentType } from '@/models/tag';
-import { UserSettings } from '@/models/user-settings';
 import { FlashcardAlgorithmService, PagingOptions } from './flashcard-algorithm.service';
 import { FlashcardDataServiceDirectory } from './flashcard-data-service.directory';
-import { FlashcardStats, getPropertyNameForFeedbackState } from './flashcard-selection';
+import { FlashcardStats, changeStats } from './flashcard-selection';
+import { FlashcardsLoading, LoadingState, toLoading } from './flashcards-loading';
 
 export interface NextFlashcardsOptions extends PagingOptions {
   /** Puts the page behind the cards that are there. */
@@ -65,25 +64,6 @@ export interface FlashcardPage {
   readonly flashcardIds: readonly number[];
   readonly totalCount: number;
   readonly pageNumber?: number;
-}
-
-export interface FlashcardsLoading {
-  readonly loading: boolean;
-  readonly loaded: boolean;
-  readonly error?: unknown;
-  /** From a reset until the cards are being loaded again. */
-  readonly reset?: boolean;
-}
-
-interface LoadingState {
-  /** The first page as the server chooses it, which is there before the skeletons are. */
-  readonly firstBatch?: 'loading' | 'shown' | 'not needed' | 'failed';
-  readonly areSkeletonsLoading?: boolean;
-  readonly skeletonsLoadedForStudysetId?: number;
-  readonly skeletonsError?: unknown;
-  readonly hasPage?: boolean;
-  readonly pageError?: unknown;
-  readonly isReset?: boolean;
 }
 
 /**
@@ -222,7 +202,7 @@ export class FlashcardDataService {
     shouldResetFlashcards = false,
   }: { readonly shouldResetFlashcards?: boolean } = {}): void {
     this.userStoreFacade.userUnfiltered$.pipe(take(1), filterDefined()).subscribe(({ settings }) => {
-      const next = toFilterSettings(settings);
+      const next = filterSettingsFromUser(settings);
       if (areFilterSettingsEqual(next, this.settings$.value)) return;
       if (shouldResetFlashcards) this.dropCards();
       this.settings$.next(next);
@@ -252,24 +232,13 @@ export class FlashcardDataService {
   async flashcardStatsChanged(previousState: FeedbackState, newState?: FeedbackState): Promise<void> {
     const stats = await firstValueOrNull(this.flashcardStats$);
     if (!stats) return;
-    const changed = { ...stats };
-    const previous = getPropertyNameForFeedbackState(previousState);
-    const next = newState === undefined ? undefined : getPropertyNameForFeedbackState(newState);
-    if (previous) changed[previous] = Math.max(changed[previous] - 1, 0);
-    if (next) changed[next]++;
-    this.stats$.next(changed);
+    this.stats$.next(changeStats(stats, previousState, newState));
   }
 
   /** For many cards at once, by their ratings. Counts that are still to come lack them already. */
   onFlashcardsDeleted(states: readonly FeedbackState[]): void {
     const stats = this.stats$.value;
-    if (!stats) return;
-    const changed = { ...stats };
-    for (const state of states) {
-      const name = getPropertyNameForFeedbackState(state);
-      if (name) changed[name] = Math.max(changed[name] - 1, 0);
-    }
-    this.stats$.next(changed);
+    if (stats) this.stats$.next(states.reduce((changed, state) => changeStats(changed, state), stats));
   }
 
   /** For a card that was deleted or moved away. */
@@ -454,28 +423,3 @@ export class FlashcardDataService {
 
 /** For the screen that shows a studyset, which registers its data service in the directory. */
 export const FlashcardDataProviders: Provider[] = [FlashcardDataService, FlashcardAlgorithmService];
-
-function toLoading({
-  firstBatch,
-  hasPage = false,
-  skeletonsError,
-  pageError,
-  isReset,
-}: LoadingState): FlashcardsLoading {
-  const error = skeletonsError ?? pageError;
-  if (error) return { loading: false, loaded: false, error };
-  const loaded = firstBatch === 'shown' || hasPage;
-  return { loading: !loaded, loaded, reset: isReset };
-}
-
-function toFilterSettings(settings: UserSettings): FlashcardFilterSettings {
-  const { flashcardFilter } = settings;
-  return {
-    feedbackStateFilter: flashcardFilter
-      ? FeedbackStateFilterConverter.fromArray(flashcardFilter)
-      : getDefaultFilterSettings().feedbackStateFilter,
-    orderMode: FlashcardOrderModeConverter.fromNumber(settings.flashcardOrder),
-    creatorMode: FlashcardCreatorModeConverter.fromString(settings.flashcardCreatorMode),
-    onlyShowSelfAppliedTags: settings.onlySelfAppliedTags ?? false,
-  };
-}

@@ -38,6 +38,20 @@ export function getPropertyNameForFeedbackState(state: FeedbackState): keyof Fla
   return StatsFields[state];
 }
 
+/** After a card has got another rating, or without a new one after it has left the studyset. */
+export function changeStats(
+  stats: FlashcardStats,
+  previousState: FeedbackState,
+  newState?: FeedbackState,
+): FlashcardStats {
+  const changed = { ...stats };
+  const previous = getPropertyNameForFeedbackState(previousState);
+  const next = newState === undefined ? undefined : getPropertyNameForFeedbackState(newState);
+  if (previous) changed[previous] = Math.max(changed[previous] - 1, 0);
+  if (next) changed[next]++;
+  return changed;
+}
+
 type Learner = Pick<User, 'id' | 'universityName'>;
 type Filter = Pick<FlashcardFilterSettings, 'feedbackStateFilter' | 'creatorMode' | 'filterTagIds' | 'searchString'>;
 

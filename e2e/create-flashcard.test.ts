@@ -33,6 +33,43 @@ test('cards are written one after another with nothing but the keyboard, and all
   await expect(visiblePage(page).getByTestId('flashcard-list-item')).toHaveCount(5);
 });
 
+test('what is typed while a card is being saved begins the next one, also when saving takes two attempts', async ({
+  page,
+}) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({});
+  const post = { path: 'studysets/:id/flashcards/', method: 'POST', delayMs: 700 };
+  await account.answer({ ...post, status: 500, times: 1 });
+  await page.goto(`/studyset/${id}/flashcards/create`);
+  const editor = new FlashcardEditor(page);
+  await editor.type('Question', 'Q1');
+  await editor.type('Answer', 'A1');
+  await editor.save.click();
+  // As the keyboard of a phone does, without a key
+  await page.keyboard.insertText('Q2');
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await account.answer(post);
+  await editor.type('Answer', '!');
+  await page.keyboard.press('Control+Enter');
+  for (const text of [' and more', 'Q3', 'Q4']) {
+    await page.keyboard.type(text);
+    await page.keyboard.press('Tab');
+    await page.keyboard.type('A');
+    await page.keyboard.press('Control+Enter');
+  }
+  await page.keyboard.type('Q5');
+  await expect(editor.field('Question')).toHaveText(/^\uFEFF?Q5\uFEFF?$/);
+  const texts = (await savedFlashcards(account, 'POST')).map(toTexts);
+  expect(texts).toEqual([
+    ['Q1', ['A1']],
+    ['Q1', ['A1!']],
+    ['Q2 and more', ['A']],
+    ['Q3', ['A']],
+    ['Q4', ['A']],
+  ]);
+});
+
 test('a card that was not saved stays in the editor, is made once, and passes its tags on', async ({ page }) => {
   const account = await logIn(page);
   const id = await account.addStudyset({ cards: ['Old | card | # Exam'] });

@@ -48,6 +48,7 @@ import { CreateFlashcardInlineInputComponent } from '../flashcard-inline-input/c
 import { CreateOrUpdateFlashcardPayload, FlashcardImageUploadedEvent } from '../public/editor.types';
 import { FlashcardImageTracker } from './flashcard-image-tracker';
 import { FlashcardTexts } from './flashcard-texts';
+import { TypedAheadComponent } from './typed-ahead.component';
 
 addIcons({ add });
 
@@ -79,6 +80,7 @@ const ImageSourceNames: Readonly<Partial<Record<CameraSource, string>>> = {
     NimbraMobileComponent,
     ReactiveFormsModule,
     TagListComponent,
+    TypedAheadComponent,
   ],
   templateUrl: './create-edit-flashcard.component.html',
   styleUrl: './create-edit-flashcard.component.css',
@@ -102,6 +104,7 @@ export class CreateEditFlashcardComponent implements OnInit {
   private readonly translationService = inject(TranslationService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly editor = viewChild(FlashcardEditorComponent);
+  private readonly typedAhead = viewChild(TypedAheadComponent);
   protected readonly end = viewChild<ElementRef<HTMLElement>>('end');
 
   protected readonly form = this.formService.initForm();
@@ -164,12 +167,13 @@ export class CreateEditFlashcardComponent implements OnInit {
     void this.navigationService.navigateToLibrary();
   }
 
-  /** Makes room for the next card, which gets the same tags, and whose question can be typed at once. */
+  /** Makes room for the next card, which gets the same tags, and goes on with what has been typed of it. */
   reset(): void {
     this.texts = new FlashcardTexts(this.mode());
     this.images = new FlashcardImageTracker();
     this.formService.reset(this.form, { shouldKeepTags: true });
-    this.host.querySelector<HTMLElement>('[contenteditable=true]')?.focus();
+    const fields = this.host.querySelectorAll<HTMLElement>('[contenteditable=true]');
+    if (this.typedAhead()?.typeInto(fields)) this.createOrUpdateFlashcardClick();
   }
 
   /** Gets all tags of the card, whenever one comes or goes. */
@@ -259,6 +263,7 @@ export class CreateEditFlashcardComponent implements OnInit {
       previousTagIds: this.storedFlashcard?.tagIds ?? [],
       ...this.images.getChanges(this.getShownImages()),
     });
+    this.typedAhead()?.hold();
   }
 
   private fillForm(flashcard: Flashcard): void {

@@ -75,3 +75,13 @@ test('a session ends after the advertisements behind its last card, though its r
   await rate(page, 'Continue', 'Continue');
   await expect(page.getByText('1 rating wasn’t saved')).toBeVisible();
 });
+
+test('a rating that was given without a connection arrives also when the app was closed meanwhile', async ({ page }) => {
+  const account = await logIn(page, { user: { settings } });
+  await learn(page, account, 3);
+  await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 0, times: 1 });
+  await rate(page, 'Easy');
+  await expect.poll(() => getRatings(account)).toHaveLength(1);
+  await page.goto('/tabs/library');
+  await expect.poll(() => getRatings(account)).toHaveLength(2);
+});

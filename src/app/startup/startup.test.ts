@@ -61,6 +61,7 @@ it('starts everything else in its order, without waiting for an answer', () => {
     'FeatureTimeTrackingService',
     'SurveyService',
     'SynchronizationService',
+    'BrowserStorageService',
     'CustomTrackingEventsService',
     'SurveyModalService',
     'StudysetLanguagesService',

@@ -87,6 +87,20 @@ describe('PracticeSession', () => {
     expect(new Practice(count, { firstIds }).show(expected.length)).toEqual(expected);
   });
 
+  it('reaches every card in one round and repeats none, in thousands of studysets', () => {
+    for (const count of upTo(60))
+      for (const first of new Set([undefined, 1, Math.min(count, PAGE_SIZE), count]))
+        for (const adInterval of [3, 4, 5, 7, 9, 10, 11, 13, 20, Infinity]) {
+          let steps = 0;
+          const isAdDue = () => ++steps > 2 && steps % adInterval < 2;
+          const firstIds = first ? [first] : [];
+          const shown = new Practice(count, { isAdDue, firstIds }).show(4 * count + 10).filter((id) => id !== ad);
+          const studyset = `${count} cards from ${first}, advertisements every ${adInterval}`;
+          expect(new Set(shown.slice(0, count + 1)).size, studyset).toBe(count);
+          expect(count > 1 && shown.some((id, index) => id === shown[index + 1]), studyset).toBe(false);
+        }
+  });
+
   it.each([
     ['at the end of the first page', 25, {}, [...upTo(10), ad, ad, ...upTo(25).slice(10), 1, 2]],
     [
@@ -121,6 +135,21 @@ describe('PracticeSession', () => {
     const afterLast = removeFlashcard(practice.session, 5, never);
     expect([afterLast.currentFlashcardId, afterLast.nextFlashcardId]).toEqual([1, 2]);
     expect(getNumberOfDistinctFlashcards(afterLast)).toBe(4);
+  });
+
+  it('asks for the eleventh card also after one of the first ten was deleted', () => {
+    const practice = new Practice(11);
+    const left = { flashcardIds: upTo(10).filter((id) => id !== 3), totalCount: 10, pageNumber: 1 };
+    let session = deliverFlashcards(practice.session, left, never);
+    while (session.currentFlashcardId !== 10) session = goToNextFlashcard(session, never);
+    expect(session.flashcardPage).toBe(2);
+  });
+
+  it('shows the advertisement that is due also after a step back', () => {
+    const practice = new Practice(5, { isAdDue: createAds({ flashcardAdOffset: 2 }) });
+    practice.show(1);
+    practice.session = goToPreviousFlashcard(practice.session);
+    expect(practice.show(5)).toEqual([1, ad, ad, 2, 3]);
   });
 
   it('keeps showing cards when all of them have left the filter', () => {

@@ -14,6 +14,8 @@ export interface PracticeSession {
   readonly flashcardPage: number;
   /** How many cards the filter selects. */
   readonly flashcardsOnAllPagesCount: number;
+  /** Cards that were deleted or moved away since the first page: later pages begin so much earlier. */
+  readonly removedCount: number;
   /** Stays with the last card while advertisements are shown. */
   readonly currentFlashcardIndex: number;
   readonly previousFlashcardId?: number;
@@ -40,6 +42,7 @@ export const InitialPracticeSession: PracticeSession = {
   deliveredCount: 0,
   flashcardPage: 1,
   flashcardsOnAllPagesCount: 0,
+  removedCount: 0,
   currentFlashcardIndex: 0,
   seed: 0,
   hasSeenAllFlashcards: false,
@@ -63,8 +66,14 @@ export function deliverFlashcards(
   // The list may have begun with a chosen card, which now stands elsewhere
   const index =
     hasNewPage && isAtEnd ? deliveredCount - 1 : findPlace(session, ids, flashcardIds.length < deliveredCount);
+  const isOneGone = deliveredCount - flashcardIds.length === 1;
+  const removedBefore = pageNumber > 1 || isOneGone ? session.removedCount : 0;
   const delivered = { ...session, deliveredCount: flashcardIds.length, flashcardPage: pageNumber };
-  return { ...changeList(delivered, ids, index, isAdDue), flashcardsOnAllPagesCount: totalCount };
+  return {
+    ...changeList(delivered, ids, index, isAdDue),
+    flashcardsOnAllPagesCount: totalCount,
+    removedCount: removedBefore + Number(isOneGone),
+  };
 }
 
 /** For new settings: nothing is shown until their cards arrive. */
@@ -154,7 +163,9 @@ export function goToPreviousFlashcard(session: PracticeSession): PracticeSession
     ...session,
     previousFlashcardId: ids[previousIndex === 0 ? beforeFirst : previousIndex - 1],
     currentFlashcardId: previousFlashcardId,
-    nextFlashcardId: isOnAd ? session.nextFlashcardId : ids[currentFlashcardIndex],
+    // An advertisement that is due comes all the same
+    nextFlashcardId:
+      isAd(session.nextFlashcardAdState) || isOnAd ? session.nextFlashcardId : ids[currentFlashcardIndex],
     currentFlashcardIndex: previousIndex,
     seed: session.seed + 1,
   };
@@ -164,8 +175,8 @@ export function getNumberOfDistinctFlashcards({ flashcardIds }: PracticeSession)
   return new Set(flashcardIds).size;
 }
 
-function hasMorePages({ flashcardsOnAllPagesCount, flashcardPage }: PracticeSession): boolean {
-  return flashcardsOnAllPagesCount / PAGE_SIZE > flashcardPage;
+function hasMorePages({ flashcardsOnAllPagesCount, removedCount, flashcardPage }: PracticeSession): boolean {
+  return (flashcardsOnAllPagesCount + removedCount) / PAGE_SIZE > flashcardPage;
 }
 
 function changeList(

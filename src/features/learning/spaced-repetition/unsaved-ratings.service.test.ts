@@ -10,7 +10,7 @@ const { SPACED_REPETITION_NO: no, SPACED_REPETITION_GOOD: good } = FeedbackState
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
 /** Sends ratings to a server that answers when the test says so. */
-function setUp() {
+function setUp({ userId = 1 } = {}) {
   const heard: string[] = [];
   const answers: Subject<unknown>[] = [];
   const connectionInfo$ = new Subject<{ isConnected: boolean }>();
@@ -27,8 +27,8 @@ function setUp() {
       { provide: SpacedRepetitionService, useValue: { updateFlashcardState } },
     ],
   });
+  TestBed.inject(AuthStore).setAuthData({ id: userId, token: 'token' });
   const service = TestBed.inject(UnsavedRatingsService);
-  TestBed.inject(AuthStore).setAuthData({ id: 1, token: 'token' });
   return {
     heard,
     rate: (flashcardId: number, state: FeedbackState) =>
@@ -56,6 +56,8 @@ function setUp() {
 }
 
 describe('UnsavedRatingsService', () => {
+  beforeEach(() => localStorage.clear());
+
   it('sends the ratings of one card one after the other, and does not let other cards wait', async () => {
     const { heard, rate, accept, getUnsaved } = setUp();
     rate(1, no);
@@ -102,5 +104,21 @@ describe('UnsavedRatingsService', () => {
     heard.length = 0;
     await connect();
     expect([heard, await getUnsaved()]).toEqual([[], []]);
+  });
+
+  it.each([
+    ['sends what was left when the app was closed, in its order', 1, 1, ['card 1 no', 'card 2 good', 'card 1 good']],
+    ['forgets it after days, when the cards may have been learned elsewhere', 1, 48, []],
+    ['forgets it when somebody else has logged in', 2, 1, []],
+  ])('%s', async (_, userId, hoursLater, expected) => {
+    const before = setUp();
+    before.rate(1, no);
+    before.rate(1, good);
+    before.rate(2, good);
+    TestBed.resetTestingModule();
+    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + hoursLater * 3_600_000);
+    const { heard, accept } = setUp({ userId });
+    if (heard.length) await accept();
+    expect(heard).toEqual(expected);
   });
 });

@@ -16,6 +16,8 @@ import {
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
+import { BrowserStorageService } from '@/core/storage/browser-storage.service';
+import { AppStorageKey } from '@/core/storage/storage-keys';
 import { firstValueOrNull } from '@/core/util/stream-operators';
 import { SpacedRepetitionRating, SpacedRepetitionService } from '../public/spaced-repetition/spaced-repetition.service';
 import { PillStatus } from './repetition-run';
@@ -37,11 +39,26 @@ export interface FlashcardUpdateState {
   readonly initialPillStatus: PillStatus;
 }
 
+interface TimedRating extends RatedFlashcard {
+  /** In milliseconds. */
+  readonly ratedAt: number;
+}
+
 interface Unsaved {
   /** Oldest first. */
-  readonly ratings: readonly RatedFlashcard[];
+  readonly ratings: readonly TimedRating[];
   readonly isUpdating: boolean;
 }
+
+/** What outlives the app. */
+interface KeptRatings {
+  readonly userId: number;
+  /** Those of one card in their order. */
+  readonly ratings: readonly TimedRating[];
+}
+
+/** In milliseconds. Older ratings would undo what was learned elsewhere meanwhile. */
+const MAX_AGE = 24 * 60 * 60 * 1000;
 
 const toUpdateState = ({ ratings: [first], isUpdating }: Unsaved): FlashcardUpdateState => ({
   id: first!.flashcardId,
@@ -58,9 +75,10 @@ const toUpdateState = ({ ratings: [first], isUpdating }: Unsaved): FlashcardUpda
 @Injectable({ providedIn: 'root' })
 export class UnsavedRatingsService {
   private readonly authStore = inject(AuthStore);
+  private readonly browserStorageService = inject(BrowserStorageService);
   private readonly loggerService = inject(LoggerService);
   private readonly spacedRepetitionService = inject(SpacedRepetitionService);
-  private readonly unsaved$ = new BehaviorSubject<ReadonlyMap<number, Unsaved>>(new Map());
+  private readonly unsaved$ = new BehaviorSubject<ReadonlyMap<number, Unsaved>>(this.getKept());
 
   readonly flashcardUpdateStates$ = this.unsaved$.pipe(map((unsaved) => [...unsaved.values()].map(toUpdateState)));
 
@@ -72,12 +90,19 @@ export class UnsavedRatingsService {
       .subscribe(() => this.sendAgain());
     // What the next user sends would count for their own cards
     const user$ = this.authStore.authData$.pipe(map((data) => data?.id));
-    user$.pipe(distinctUntilChanged(), skip(1), takeUntilDestroyed()).subscribe(() => this.unsaved$.next(new Map()));
+    user$.pipe(distinctUntilChanged(), skip(1), takeUntilDestroyed()).subscribe(() => {
+      this.unsaved$.next(new Map());
+      this.keep();
+    });
+    this.sendAgain();
   }
 
   save(rating: RatedFlashcard): void {
     const { ratings = [], isUpdating = false } = this.unsaved$.value.get(rating.flashcardId) ?? {};
-    this.change(rating.flashcardId, { ratings: [...ratings, rating], isUpdating: true });
+    this.change(rating.flashcardId, {
+      ratings: [...ratings, { ...rating, ratedAt: Date.now() }],
+      isUpdating: true,
+    });
     if (!isUpdating) void this.send(rating.flashcardId);
   }
 
@@ -128,5 +153,27 @@ export class UnsavedRatingsService {
     const unsaved = new Map(this.unsaved$.value).set(flashcardId, change);
     if (!change.ratings.length) unsaved.delete(flashcardId);
     this.unsaved$.next(unsaved);
+    this.keep();
+  }
+
+  /** The app may be closed at any moment. */
+  private keep(): void {
+    const { userId } = this.authStore;
+    const ratings = [...this.unsaved$.value.values()].flatMap((unsaved) => unsaved.ratings);
+    if (userId === undefined || !ratings.length)
+      return this.browserStorageService.removeItemLocalStorage(AppStorageKey.UNSAVED_RATINGS);
+    const kept: KeptRatings = { userId, ratings };
+    this.browserStorageService.setItemLocalStorage(AppStorageKey.UNSAVED_RATINGS, kept);
+  }
+
+  private getKept(): ReadonlyMap<number, Unsaved> {
+    const kept = this.browserStorageService.getItemLocalStorage<KeptRatings>(AppStorageKey.UNSAVED_RATINGS);
+    const unsaved = new Map<number, Unsaved>();
+    if (!kept || kept.userId !== this.authStore.userId) return unsaved;
+    for (const rating of kept.ratings.filter(({ ratedAt }) => Date.now() - ratedAt < MAX_AGE)) {
+      const { ratings = [] } = unsaved.get(rating.flashcardId) ?? {};
+      unsaved.set(rating.flashcardId, { ratings: [...ratings, rating], isUpdating: false });
+    }
+    return unsaved;
   }
 }

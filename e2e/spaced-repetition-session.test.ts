@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey.ts';
+import { expect, hold, test } from './journey.ts';
 import { type Account, logIn } from './log-in.ts';
 import { getRatings, openSession, pills, question, rate, sessionPage } from './pages/spaced-repetition.ts';
 
@@ -76,12 +76,16 @@ test('a session ends after the advertisements behind its last card, though its r
   await expect(page.getByText('1 rating wasn’t saved')).toBeVisible();
 });
 
-test('a rating that was given without a connection arrives also when the app was closed meanwhile', async ({ page }) => {
+test('a rating that was given without a connection arrives also when the app was closed meanwhile', async ({
+  page,
+}) => {
   const account = await logIn(page, { user: { settings } });
   await learn(page, account, 3);
-  await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 0, times: 1 });
+  const letThrough = await hold(page, /flashcards\/\d+\/$/);
   await rate(page, 'Easy');
-  await expect.poll(() => getRatings(account)).toHaveLength(1);
+  await expect(question(page)).toContainText('Question 2');
   await page.goto('/tabs/library');
-  await expect.poll(() => getRatings(account)).toHaveLength(2);
+  expect(await getRatings(account)).toEqual([]);
+  letThrough();
+  await expect.poll(() => getRatings(account)).toEqual([expect.objectContaining({ state: 6, first_learned: true })]);
 });

@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { Account } from './log-in.ts';
 import { pressBack, usePhone } from './phone.ts';
@@ -25,6 +26,25 @@ test('somebody who is known lands on the feed, in their own language', async ({ 
   await form.getByLabel('Password', { exact: true }).press('Enter');
   await expect(page).toHaveURL('/tabs/feed');
   await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
+});
+
+test('a login says so when it gets no answer, or the page of a hotel in its place', async ({ page }) => {
+  await page.goto('/get-started');
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.getByRole('button', { name: 'Log in with email' }).click();
+  const form = page.locator('app-email-login');
+  await form.getByLabel('Email').fill('lea@example.org');
+  await form.getByLabel('Password', { exact: true }).fill('flashcards1');
+  const answers: ((route: Route) => Promise<void>)[] = [
+    (route) => route.abort(),
+    (route) => route.fulfill({ contentType: 'text/html', body: '<h1>Welcome to our Wi-Fi</h1>' }),
+  ];
+  for (const answer of answers) {
+    await page.route('**/api-token-auth/', answer, { times: 1 });
+    await form.getByRole('button', { name: 'Log in' }).click();
+    await page.getByTestId('custom-dialog').getByRole('button', { name: 'OK' }).click();
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+  }
 });
 
 test('the way back from the e-mail screens leads to the choice before them, also with the phone’s button', async ({

@@ -54,9 +54,9 @@ test('a small correction leaves the rest of the card as it was, also its tags wh
   });
 });
 
-test('answers come and go, and each field keeps its own text', async ({ page }) => {
+test('answers and an explanation come and go, and each field keeps its own text', async ({ page }) => {
   const account = await logIn(page);
-  const id = await account.addStudyset({ cards: ['Which? | + One | - Two'] });
+  const id = await account.addStudyset({ cards: ['Which? | + One | - Two | ! Because'] });
   const editor = await editFirstCard(page, id);
   const add = editor.screen.getByTestId('add-answer');
   await add.click();
@@ -64,6 +64,8 @@ test('answers come and go, and each field keeps its own text', async ({ page }) 
   await editor.screen.getByRole('button', { name: 'Remove answer' }).first().click();
   await expect(editor.field('Answer 2')).toHaveText('Three');
   await editor.type('Answer 2', '!');
+  await editor.screen.getByRole('button', { name: 'Remove explanation' }).click();
+  await expect(editor.field('Explanation')).toHaveCount(0);
 
   await editor.screen.getByRole('button', { name: 'Correct' }).click();
   await expect(editor.error).toHaveText('Mark at least one answer as correct.');
@@ -77,6 +79,7 @@ test('answers come and go, and each field keeps its own text', async ({ page }) 
   await editor.save.click();
   await expect(page).toHaveURL(/selection=flashcards/);
   const [saved] = await savedFlashcards(account, 'PATCH');
+  expect(saved?.solution_html).toBe('');
   expect(saved && toTexts(saved)).toEqual(['Which?', ['One', 'Three!', 'A3', 'A4', 'A5', 'A6']]);
   expect(saved?.answer_html.map((answer) => answer.is_correct)).toEqual([false, true, false, false, false, false]);
 });

@@ -78,9 +78,6 @@ export class CreateFlashcardFormService {
     while (answers.length > 1) answers.removeAt(1, { emitEvent: false });
     hints.clear({ emitEvent: false });
     form.reset({ sharingMode: sharingMode.value, tagIds: shouldKeepTags ? tagIds.value : [] });
-    // The text fields have reported what was written into them as if somebody had typed it
-    form.markAsPristine();
-    form.markAsUntouched();
   }
 }
 

@@ -138,7 +138,8 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
   }
 
   writeValue(html: string | null): void {
-    this.richtextControl.setValue(html ?? '');
+    // Not back into the form, where null says that there is no such text
+    this.richtextControl.setValue(html ?? '', { emitEvent: false });
   }
   registerOnChange(onChange: (html: string) => void): void {
     this.onChange = onChange;

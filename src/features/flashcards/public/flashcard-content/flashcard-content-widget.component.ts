@@ -57,7 +57,7 @@ import { NoFlashcardsCardComponent } from './no-flashcards-card.component';
   styles: `
     app-flashcard-list-carousel {
       /* From edge to edge of the page */
-      margin: 0 calc(-1 * var(--page-edge));
+      margin: 0 var(--page-bleed);
     }
   `,
 })

@@ -58,6 +58,7 @@ import {
   getStudysetDetailTab,
   getSummaryDetailTab,
 } from '@/models/studyset-detail-tab';
+import { Studyset } from '@/models/studyset';
 import { isOwnRootStudyset, isOwnStudyset } from '@/models/studyset-predicates';
 import { NavigationService } from '@/session/navigation.service';
 import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
@@ -276,7 +277,10 @@ export class StudysetDetailPageComponent {
 
   protected onShowCollaborators(): void {
     const studyset = this.studyset();
-    if (studyset) void this.studygroupModalService.openStudygroupModal({ studyset });
+    if (!studyset) return;
+    // It may have failed to come with the page
+    if (!this.studygroup()) this.fetchStudygroup(studyset);
+    void this.studygroupModalService.openStudygroupModal({ studyset });
   }
 
   protected async showContextMenu(): Promise<void> {
@@ -341,16 +345,16 @@ export class StudysetDetailPageComponent {
     this.quizHistoriesStore.fetchLatestQuizHistory(id);
     this.studysetsStoreFacade
       .studysetById(id)
-      .pipe(
-        take(1),
-        filter((studyset) => isOwnStudyset(studyset)),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe((studyset) =>
-        this.studygroupsProxyService
-          .fetchStudygroup(studyset)
-          .subscribe({ error: (error: unknown) => this.loggerService.warn(error) }),
-      );
+      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe((studyset) => this.fetchStudygroup(studyset));
+  }
+
+  /** Subtopics have none of their own. */
+  private fetchStudygroup(studyset: Studyset): void {
+    if (!isOwnStudyset(studyset) || !studyset.studygroupId) return;
+    this.studygroupsProxyService
+      .fetchStudygroup(studyset)
+      .subscribe({ error: (error: unknown) => this.loggerService.warn(error) });
   }
 
   /** Generated cards arrive while the page is open, whoever has asked for them. */

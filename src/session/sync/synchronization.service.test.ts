@@ -72,6 +72,13 @@ describe('SynchronizationService', () => {
     expect(runs).toHaveLength(count);
   });
 
+  it('makes up for the run that a start without a connection has missed', async () => {
+    phone.isConnected = false;
+    await TestBed.inject(SynchronizationService).triggerSynchronizeAll();
+    await connect(WIFI);
+    expect(runs).toHaveLength(1);
+  });
+
   it('runs once more for Wi-Fi after a run over the mobile network, and for nothing else', async () => {
     await connect(OFFLINE, CELLULAR, WIFI);
     for (let i = 0; i < 3; i++) void TestBed.inject(SynchronizationService).triggerSynchronizeAll();

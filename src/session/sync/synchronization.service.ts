@@ -77,8 +77,11 @@ export class SynchronizationService extends SynchronizationBaseService {
           : 'There is already a synchronizeAll-Call running: Not doing anything!',
       );
     }
-    if (!this.networkService.isConnected())
+    if (!this.networkService.isConnected()) {
+      // The connection can be back before this service is told of any
+      this.previousState = ConnectionState.OFFLINE;
       return this.loggerService.debug('No network connection: Not executing synchronizeAll()');
+    }
     this.isRunning = true;
     this.runningUserId = userId;
     try {

@@ -1,6 +1,6 @@
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
-import { countOnPhone, goOffline, queryPhone, usePhone } from './phone.ts';
+import { countOnPhone, goOffline, queryPhone, usePhone, waitForLibraryOnPhone } from './phone.ts';
 
 test('a phone without a connection knows whose it is, and what they have changed, also after a crash', async ({
   page,
@@ -8,7 +8,7 @@ test('a phone without a connection knows whose it is, and what they have changed
   await usePhone(page);
   await logIn(page);
   await page.goto('/profile/settings');
-  await expect.poll(() => countOnPhone(page, 'subject')).toBeGreaterThan(0);
+  await waitForLibraryOnPhone(page);
 
   await goOffline(page);
   await page.getByRole('button', { name: 'App language' }).click();
@@ -25,7 +25,7 @@ test('a studyset that was made without a connection is there after a crash', asy
   await usePhone(page);
   await logIn(page);
   await page.goto('/tabs/library');
-  await expect.poll(() => countOnPhone(page, 'subject')).toBeGreaterThan(0);
+  await waitForLibraryOnPhone(page);
   await goOffline(page);
   await page.getByTestId('tabs-button-create').click();
   await page.getByLabel('Name').fill('Made on the bus');
@@ -43,7 +43,7 @@ test('who logs out leaves nothing on the phone, also when it closes the app at t
   await usePhone(page);
   await logIn(page);
   await page.goto('/profile/settings');
-  await expect.poll(() => countOnPhone(page, 'subject')).toBeGreaterThan(0);
+  await waitForLibraryOnPhone(page);
   await page.getByTestId('profile-actions-logout-button').click();
   await page.reload();
   for (const table of ['user', 'subject']) await expect.poll(() => countOnPhone(page, table)).toBe(0);

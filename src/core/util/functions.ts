@@ -8,10 +8,10 @@ export function objectKeys<Item extends object>(record: Item): (keyof Item & str
 }
 
 /** The record itself when it lacks the key. */
-export function withoutKey<Value>(
-  record: Readonly<Record<number, Value>>,
-  key: number,
-): Readonly<Record<number, Value>> {
+export function withoutKey<Key extends PropertyKey, Value>(
+  record: Readonly<Record<Key, Value>>,
+  key: Key,
+): Readonly<Record<Key, Value>> {
   if (!(key in record)) return record;
   const copy = { ...record };
   delete copy[key];

@@ -117,15 +117,21 @@ export class FlashcardsOfflineService {
     return this.update(studyset, flashcard, [new FlashcardTaggedOfflineAction(flashcard.id, tagIds)], { tagIds });
   }
 
-  /** With what was changed in them. Cards that were made offline leave no trace. */
+  /**
+   * With what was changed in them. Cards that were made offline leave no trace, unless the server may have heard of them.
+   */
   async bulkDelete(studyset: StudysetPlace, ids: readonly number[]): Promise<void> {
-    const actions = ids.filter((id) => id > 0).map((id) => new FlashcardDeletedOfflineAction(id));
-    if (!actions.length) return this.mirrorDeletion(ids);
-    const images = await this.offlineActionsService.change(studyset, (transaction) => {
+    const { images, hasActions } = await this.databaseService.transaction(async (transaction) => {
+      const madeHere = ids.filter((id) => id < 0);
+      const sentIds = madeHere.length
+        ? await this.offlineActionsRepository.getSentFlashcardIds(madeHere, transaction)
+        : [];
+      const actions = [...ids.filter((id) => id > 0), ...sentIds].map((id) => new FlashcardDeletedOfflineAction(id));
       const deletion = this.deleteRows(transaction, ids);
       transaction.write(...this.offlineActionsRepository.insertForFlashcards(studyset.id, actions));
-      return deletion;
+      return { images: await deletion, hasActions: actions.length > 0 };
     });
+    if (hasActions) this.offlineActionsService.announceChange(studyset);
     await this.flashcardImageRepository.deleteFiles(images);
   }
 

@@ -71,8 +71,24 @@ export class OfflineActionsRepository {
       SELECT MAX(${Date.now()}, IFNULL(MAX(id), 0) + 1), ${action.type}, ${action.json} FROM waiting_action`;
   }
 
+  /** The server may make these cards now, also when its answer is lost. */
+  markAsSent(actions: readonly WaitingAction[]): Statement {
+    return sql`UPDATE flashcard_offline_action SET json = json_set(json, '$.is_sent', 1)
+      WHERE type = ${OfflineActionType.FLASHCARD_CREATED}
+        AND rowid IN (SELECT value FROM json_each(${actions.map(({ id }) => id)}))`;
+  }
+  /** Cards that were made here and that the server may have, though it has not said so. */
+  async getSentFlashcardIds(ids: readonly number[], reader: SqlReader): Promise<readonly number[]> {
+    const rows = await reader.executeSql<{ id: number }>(
+      sql`SELECT flashcard_id AS id FROM flashcard_offline_action
+        WHERE json ->> 'is_sent' AND flashcard_id IN (SELECT value FROM json_each(${ids}))`,
+    );
+    return rows.map(({ id }) => id);
+  }
+  /** But for the creation of cards that the server may have: only with it can the server be told what else was done. */
   deleteForFlashcards(ids: readonly number[]): Statement {
-    return sql`DELETE FROM flashcard_offline_action WHERE flashcard_id IN (SELECT value FROM json_each(${ids}))`;
+    return sql`DELETE FROM flashcard_offline_action
+      WHERE json ->> 'is_sent' IS NULL AND flashcard_id IN (SELECT value FROM json_each(${ids}))`;
   }
   /** With the changes of their cards and of their subtopics. */
   deleteForStudysets(ids: readonly number[]): Statement[] {

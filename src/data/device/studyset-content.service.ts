@@ -14,7 +14,7 @@ import { Statement, sql } from './database/sql';
 import { Transaction } from './database/sql-database';
 import { FlashcardSkeletonsRepository } from './flashcard-skeletons.repository';
 import { FlashcardsRepository } from './flashcards.repository';
-import { FlashcardDeletedOfflineAction, OfflineActionType, StudysetDeletedOfflineAction } from './offline-action';
+import { OfflineActionType, StudysetDeletedOfflineAction } from './offline-action';
 import { OfflineActionsRepository, WaitingAction } from './offline-actions.repository';
 import { OfflineStudysetsRepository } from './offline-studysets.repository';
 import { SentItems, ServerIds, findServerIds } from './server-ids';
@@ -110,7 +110,7 @@ export class StudysetContentService {
     if (isKept && contents.length)
       for (const content of [root, ...subtopics]) this.writeContent(transaction, content, waiting);
     await this.goOnUnderServerIds(transaction, { waiting, ids, contents });
-    await this.deleteOnServer(transaction, { sentActions, ids, contents });
+    this.deleteAgain(transaction, { waiting, ids, contents });
 
     // What was made here is there a second time now
     const isOver = (replaced: ReadonlyMap<number, number>) => (id: number) => isWhole || replaced.has(id);
@@ -143,26 +143,21 @@ export class StudysetContentService {
     return this.offlineActionsRepository.insertForStudyset(studyset, new StudysetDeletedOfflineAction());
   }
 
-  /** The same for cards: the answer has brought them back. */
-  private async deleteOnServer(
+  /** The answer can hold cards that were deleted here while it was on its way. */
+  private deleteAgain(
     transaction: Transaction,
-    { sentActions, ids, contents }: Pick<StudysetExchange, 'sentActions' | 'contents'> & { ids: ServerIds },
-  ): Promise<void> {
-    const made = sentActions.filter(({ type }) => type === OfflineActionType.FLASHCARD_CREATED);
-    const rows = await transaction.executeSql<{ id: number }>(
-      sql`SELECT id FROM replaced_id WHERE table_name = 'flashcard'
-        AND id IN (SELECT value FROM json_each(${made.map(({ flashcardId }) => flashcardId)}))`,
-    );
-    const deletedIds = new Set(rows.map(({ id }) => ids.flashcards.get(id)));
-    for (const { studyset, flashcards } of contents) {
-      const deleted = flashcards.filter(({ id }) => deletedIds.has(id)).map(({ id }) => id);
-      if (!deleted.length) continue;
-      const actions = deleted.map((id) => new FlashcardDeletedOfflineAction(id));
-      transaction.write(
-        this.flashcardsRepository.deleteMappings({ studysetIds: [studyset.id], ids: deleted }),
-        ...this.offlineActionsRepository.insertForFlashcards(studyset.id, actions),
-      );
-    }
+    {
+      waiting,
+      ids,
+      contents,
+    }: Pick<StudysetExchange, 'contents'> & { waiting: readonly WaitingAction[]; ids: ServerIds },
+  ): void {
+    const deletedIds = waiting
+      .filter(({ type }) => type === OfflineActionType.FLASHCARD_DELETED)
+      .map(({ flashcardId }) => ids.flashcards.get(flashcardId as number) ?? (flashcardId as number));
+    const studysetIds = contents.map(({ studyset }) => studyset.id);
+    if (deletedIds.length)
+      transaction.write(this.flashcardsRepository.deleteMappings({ studysetIds, ids: deletedIds }));
   }
 
   private async readSentItems(

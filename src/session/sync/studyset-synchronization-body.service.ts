@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
+import { withoutKey } from '@/core/util/functions';
 import { Json } from '@/core/util/key-mapping';
 import { CrossTableQueryService } from '@/data/device/cross-table-query.service';
 import { DatabaseService } from '@/data/device/database/database.service';
@@ -55,6 +56,7 @@ export class StudysetSynchronizationBodyService {
       const needsAnswer = actions.some(
         ({ type, flashcardId }) => PATCH_TYPES.includes(type) && Number(flashcardId) < 0,
       );
+      transaction.write(this.offlineActionsRepository.markAsSent(sentActions));
       const start = { last_sync: lastSync, studyset_id: studysetId };
 
       const own = new RecordedChanges(studysetId, sentActions);
@@ -160,7 +162,9 @@ function toSubtopicActions(changes: RecordedChanges): Json {
 function toContentActions(changes: RecordedChanges): Json {
   return {
     flashcards: {
-      created: changes.newestPerFlashcard(OfflineActionType.FLASHCARD_CREATED),
+      created: changes
+        .newestPerFlashcard(OfflineActionType.FLASHCARD_CREATED)
+        .map((json) => withoutKey(json, 'is_sent')),
       // Each rating counts
       updated_state: changes.all(OfflineActionType.FLASHCARD_UPDATED_STATE),
       tagged: changes.newestPerFlashcard(OfflineActionType.FLASHCARD_TAGGED),

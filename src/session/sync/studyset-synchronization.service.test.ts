@@ -220,6 +220,32 @@ it.each([
   await expectEverywhere(root.id, AFTER_WORK);
 });
 
+it('deletes on the server, too, what was made here and deleted after an answer was lost', async () => {
+  const opener = nodeSqlite();
+  const { root, cells } = await keepBiology(opener);
+  const made = [
+    await flashcards().createFlashcard(root, newCard('Wrong')),
+    await flashcards().createFlashcard(root, newCard('Late', { hints: ['Look'] })),
+  ];
+  const inSubtopic = await flashcards().createFlashcard(cells, newCard('Wrong'));
+  const path = 'users/:id/synchronize/';
+  await backend.addRule({ path, token: account.token, times: 1, status: 0, takesEffect: true });
+  await sync().synchronizeAllStudysets();
+  opener.kill();
+  start(opener);
+  await flashcards().bulkDelete(
+    root,
+    made.map(({ id }) => id),
+  );
+  await flashcards().bulkDelete(cells, [inSubtopic.id]);
+  opener.kill();
+  start(opener);
+  // Not under the id of one that the server has heard of
+  await flashcards().createFlashcard(root, newCard('Right'));
+  await sync().synchronizeAllStudysets();
+  await expectEverywhere(root.id, { Biology: ['Cell -1', 'Gene -1', 'Right -1', 'Virus -1'], Cells: [] });
+});
+
 it('sends what waits also after the studyset was switched off and on while the server failed', async () => {
   const { root, cells } = await keepBiology(nodeSqlite());
   await workOffline(root, cells);

@@ -224,13 +224,17 @@ export class FlashcardsProxyService extends ProxyService {
     ids: readonly number[],
     deleteOnline: (ids: readonly number[]) => Observable<unknown>,
   ): Promise<void> {
-    // The server has never seen a card that was made offline
+    // The server does not know the ids of cards that were made offline
     const idsOnServer = ids.filter((id) => id > 0);
+    const madeHere = ids.filter((id) => id < 0);
     await firstValueFrom(
       this.inOrder<unknown>({
         online: () =>
           deleteOnline(idsOnServer).pipe(
-            this.onDevice<unknown>(() => this.flashcardsOfflineService.mirrorDeletion(ids)),
+            this.onDevice<unknown>(async () => {
+              await this.flashcardsOfflineService.mirrorDeletion(idsOnServer);
+              if (madeHere.length) await this.flashcardsOfflineService.bulkDelete(studyset, madeHere);
+            }),
           ),
         offline: async () => {
           if (this.platformService.isDevice) await this.flashcardsOfflineService.bulkDelete(studyset, ids);

@@ -85,6 +85,7 @@ export const createTables = [
   )`,
   /** Gone when the app ends, like all that is called TEMP. */
   sql`CREATE TEMP TABLE IF NOT EXISTS replaced_id (table_name TEXT NOT NULL, id INTEGER NOT NULL)`,
+  sql`INSERT INTO replaced_id SELECT 'flashcard', flashcard_id FROM flashcard_offline_action WHERE flashcard_id < 0`,
 
   /**
    * All of them together. Ids rise with the time, whichever table it is, also after rows have gone: what was recorded

@@ -60,7 +60,8 @@ test('answers and an explanation come and go, and each field keeps its own text'
   const editor = await editFirstCard(page, id);
   const add = editor.screen.getByTestId('add-answer');
   await add.click();
-  await editor.type('Answer 3', 'Three');
+  await expect(editor.field('Answer 3')).toBeFocused();
+  await page.keyboard.type('Three');
   await editor.screen.getByRole('button', { name: 'Remove answer' }).first().click();
   await expect(editor.field('Answer 2')).toHaveText('Three');
   await editor.type('Answer 2', '!');

@@ -12,6 +12,7 @@ import {
   input,
   output,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -80,6 +81,7 @@ export class FlashcardEditorComponent implements OnInit {
   private readonly changeDetectorRef = inject(ChangeDetectorRef);
   private readonly destroyRef = inject(DestroyRef);
   private readonly moreButton = viewChild<unknown, ElementRef<HTMLElement>>('moreButton', { read: ElementRef });
+  private readonly addedFields = viewChildren<ElementRef<HTMLElement>>('addedField');
 
   protected readonly gridLayoutConfig: readonly GridLayoutConfig[] = [
     { screenSize: 'mobile', columnGap: 'sm', rowGap: 'lg' },
@@ -111,6 +113,7 @@ export class FlashcardEditorComponent implements OnInit {
 
   addAnswerOption(): void {
     this.formService.addAnswerOption(this.form(), '', false, this.nextId++);
+    this.focusNewField();
     this.trackAddition('answer');
     this.answerOptionCountChange.emit();
   }
@@ -128,6 +131,7 @@ export class FlashcardEditorComponent implements OnInit {
 
   addHintOption(text = ''): void {
     this.formService.addHintOption(this.form(), text, this.nextId++);
+    this.focusNewField();
     this.trackAddition('hint');
   }
   removeHintOption(index: number): void {
@@ -135,6 +139,7 @@ export class FlashcardEditorComponent implements OnInit {
   }
   createSolutionOption(text = ''): void {
     this.formService.addSolutionOption(this.form(), text);
+    this.focusNewField();
     this.trackAddition('solution');
   }
   removeSolutionOption(): void {
@@ -179,6 +184,17 @@ export class FlashcardEditorComponent implements OnInit {
   }
   protected onKeyUp({ key, ctrlKey }: KeyboardEvent): void {
     if (key === 'Enter' && ctrlKey) this.triggerSaveFlashcard();
+  }
+
+  /** Whoever adds a field wants to write into it. */
+  private focusNewField(): void {
+    const getElements = () => this.addedFields().map(({ nativeElement }) => nativeElement);
+    const others = new Set(getElements());
+    // Its editor comes with the next rendering
+    setTimeout(() => {
+      const field = getElements().find((element) => !others.has(element));
+      field?.querySelector<HTMLElement>('[contenteditable=true]')?.focus();
+    });
   }
 
   private trackAddition(textField: 'answer' | 'hint' | 'solution'): void {

@@ -10,6 +10,7 @@ import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
 import { HideKeyboardOnSearchDirective } from '@/ui/widgets/hide-keyboard-on-search.directive';
+import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
 import { LoadingSpinnerOverlayComponent } from '@/ui/widgets/loading-spinner-overlay/loading-spinner-overlay.component';
 import {
   MaintopicSelectionClosingAction,
@@ -33,6 +34,7 @@ import { MaintopicSelectionStore } from './maintopic-selection.store';
     IonTitle,
     IonToolbar,
     LinkButtonComponent,
+    ListEndComponent,
     LoadingSpinnerOverlayComponent,
     MaintopicSelectionItemComponent,
     TranslatePipe,

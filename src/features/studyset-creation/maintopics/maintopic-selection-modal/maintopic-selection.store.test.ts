@@ -27,6 +27,7 @@ describe('MaintopicSelectionStore', () => {
   const trackEvent = vi.fn<AnalyticsService['trackEvent']>();
   const updateUser = vi.fn<UserService['updateUser']>();
   const showAlertMessage = vi.fn();
+  const fetchMaintopicsIfNecessary = vi.fn(() => of(undefined));
   let store: MaintopicSelectionStore;
 
   beforeEach(() => {
@@ -44,7 +45,7 @@ describe('MaintopicSelectionStore', () => {
         { provide: EnvironmentBase, useValue: environment },
         { provide: AnalyticsService, useValue: { trackEvent } },
         { provide: CustomDialogService, useValue: { showAlertMessage } },
-        { provide: MaintopicsProxyService, useValue: { fetchMaintopicsIfNecessary: () => of(undefined) } },
+        { provide: MaintopicsProxyService, useValue: { fetchMaintopicsIfNecessary } },
         { provide: UserService, useValue: { updateUser } },
       ],
     });
@@ -70,6 +71,16 @@ describe('MaintopicSelectionStore', () => {
     expect(store.results().other.map(nameOf).slice(0, 2)).toEqual(['AP Art', 'Biology']);
     store.setSearchText('BIO');
     expect(Object.values(store.results()).flat().map(nameOf)).toEqual(['Biology', 'Microbiology']);
+  });
+
+  it('offers to try again when the subjects did not come', () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    fetchMaintopicsIfNecessary.mockReturnValueOnce(throwError(() => new Error('No answer')));
+    open({ mode: 'single' });
+    expect([store.showSpinner(), store.hasFailed()]).toEqual([false, true]);
+    store.retry();
+    expect([store.hasFailed(), store.config().mode]).toEqual([false, 'single']);
+    expect(find('Biology')).toBeDefined();
   });
 
   it('never leaves a choice of several empty, and lets no subject stand beside an entry for many', () => {

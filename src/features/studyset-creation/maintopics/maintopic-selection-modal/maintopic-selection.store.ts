@@ -33,6 +33,8 @@ interface MaintopicSelectionState {
   readonly selectedMaintopics: readonly Maintopic[];
   readonly searchText: string;
   readonly showSpinner: boolean;
+  /** The list did not come. */
+  readonly hasFailed: boolean;
   /** Whether the user changes which subjects are their own. */
   readonly isEditMode: boolean;
 }
@@ -53,6 +55,7 @@ const initialState: MaintopicSelectionState = {
   selectedMaintopics: [],
   searchText: '',
   showSpinner: true,
+  hasFailed: false,
   isEditMode: false,
 };
 
@@ -73,6 +76,7 @@ export class MaintopicSelectionStore extends ComponentStore<MaintopicSelectionSt
   readonly config = this.selectSignal((state) => state.config);
   readonly searchText = this.selectSignal((state) => state.searchText);
   readonly showSpinner = this.selectSignal((state) => state.showSpinner);
+  readonly hasFailed = this.selectSignal((state) => state.hasFailed);
   readonly isEditMode = this.selectSignal((state) => state.isEditMode);
   readonly selectedMaintopics = this.selectSignal((state) => state.selectedMaintopics);
   private readonly allMaintopics = this.selectSignal((state) => state.allMaintopics);
@@ -94,7 +98,12 @@ export class MaintopicSelectionStore extends ComponentStore<MaintopicSelectionSt
   readonly initialize = this.effect<Partial<MaintopicSelectionConfig>>((config$) =>
     config$.pipe(
       tap((config) => this.patchState((state) => ({ config: { ...state.config, ...config } }))),
-      switchMap(() => this.load().pipe(catchError(this.alertAndEnd))),
+      switchMap(() =>
+        this.load().pipe(
+          tap({ error: () => this.patchState({ showSpinner: false, hasFailed: true }) }),
+          catchError(this.alertAndEnd),
+        ),
+      ),
     ),
   );
   private readonly saveUserMaintopics = this.effect<void>((saves$) =>
@@ -103,6 +112,11 @@ export class MaintopicSelectionStore extends ComponentStore<MaintopicSelectionSt
 
   constructor() {
     super(initialState);
+  }
+
+  retry(): void {
+    this.patchState({ showSpinner: true, hasFailed: false });
+    this.initialize({});
   }
 
   setSearchText(searchText: string): void {

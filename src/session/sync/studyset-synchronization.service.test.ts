@@ -25,6 +25,7 @@ import { DatabaseService } from '@/data/device/database/database.service';
 import { sql } from '@/data/device/database/sql';
 import { NodeSqlite, nodeSqlite } from '@/data/device/database/node-sqlite.testing';
 import { provideDeviceDatabase, waitingActions } from '@/data/device/device-database.testing';
+import { FlashcardImageRepository } from '@/data/device/flashcard-image.repository';
 import { FlashcardsOfflineService } from '@/data/device/flashcards-offline.service';
 import { FlashcardsRepository } from '@/data/device/flashcards.repository';
 import { LastSyncRepository } from '@/data/device/last-sync.repository';
@@ -359,8 +360,21 @@ it('asks again for what an answer held back or got wrong', async () => {
     await sync().synchronizeStudyset(root.id);
     expect(await lastSync()).toBe(before);
   }
+  const loadImages = vi.spyOn(TestBed.inject(FlashcardImageRepository), 'synchronizeToDB');
+  loadImages.mockResolvedValueOnce(false);
+  await sync().synchronizeStudyset(root.id);
+  expect(await lastSync()).toBe(before);
+
+  // What changes on the server while images are loaded must not count as known
+  let answered = 0;
+  loadImages.mockImplementationOnce(async () => {
+    answered = Date.now();
+    await new Promise((resolve) => setTimeout(resolve, 5));
+    return true;
+  });
   await sync().synchronizeStudyset(root.id);
   expect(await lastSync()).toBeGreaterThan(before);
+  expect(await lastSync()).toBeLessThanOrEqual(answered);
 });
 
 it('tells the server what users have changed of themselves', async () => {

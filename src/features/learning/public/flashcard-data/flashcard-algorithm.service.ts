@@ -2,16 +2,19 @@ import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
+  EMPTY,
   Observable,
   catchError,
   concatMap,
   filter,
   map,
+  merge,
   of,
   switchMap,
   take,
   tap,
-  throwError,
+  throwIfEmpty,
+  timer,
 } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
@@ -51,7 +54,7 @@ export interface PagingOptions {
   readonly quantity?: number;
   /** Goes on where the page before ended. */
   readonly isSubsequentCall?: boolean;
-  /** Where a page cannot be loaded, cards that have been loaded before come once more. */
+  /** Where a page cannot be loaded, or takes too long, cards that have been loaded before come once more. */
   readonly repeatsOnFailure?: boolean;
   /** Asks for nothing when all cards of the page have been loaded before. */
   readonly prefersKnown?: boolean;
@@ -63,6 +66,8 @@ interface SkeletonChange {
 }
 
 const PAGE_SIZE = 10;
+/** In milliseconds: nobody looks at an empty stack for longer. */
+const PATIENCE = 8000;
 
 /**
  * Decides which flashcards of a studyset come next. It does so on the phone, over the skeletons of the whole studyset,
@@ -146,14 +151,14 @@ export class FlashcardAlgorithmService {
       switchMap((user) => {
         const ids = this.selectPage(studyset, settings, paging, user);
         const known = paging.prefersKnown ? this.getKnownFlashcards(studyset.id, ids) : [];
-        return ids.length && known.length === ids.length
-          ? of(known)
-          : this.flashcardsProxyService.getFlashcardsByIds(studyset, ids);
+        if (ids.length && known.length === ids.length) return of(known);
+        const loaded$ = this.flashcardsProxyService.getFlashcardsByIds(studyset, ids);
+        const late$ = timer(PATIENCE).pipe(switchMap(() => this.repeatFlashcards(studyset.id, paging)));
+        return paging.repeatsOnFailure ? merge(loaded$, late$).pipe(take(1)) : loaded$;
       }),
-      catchError((error: unknown) => {
-        const known = paging.repeatsOnFailure ? this.getKnownFlashcards(studyset.id, this.filteredIds) : [];
-        return known.length ? of(known.slice(0, paging.quantity || PAGE_SIZE)) : throwError(() => error);
-      }),
+      catchError((error: unknown) =>
+        (paging.repeatsOnFailure ? this.repeatFlashcards(studyset.id, paging) : EMPTY).pipe(throwIfEmpty(() => error)),
+      ),
       map((flashcards) => ({
         flashcards: this.withoutRepetition(flashcards, settings.orderMode),
         totalCount: this.filteredIds.length,
@@ -265,6 +270,12 @@ export class FlashcardAlgorithmService {
       throw new Error(message);
     }
     return this.filteredIds.slice(offset, offset + pageSize);
+  }
+
+  /** Nothing when there are none. */
+  private repeatFlashcards(studysetId: number, { quantity }: PagingOptions): Observable<readonly Flashcard[]> {
+    const known = this.getKnownFlashcards(studysetId, this.filteredIds);
+    return known.length ? of(known.slice(0, quantity || PAGE_SIZE)) : EMPTY;
   }
 
   private getKnownFlashcards(studysetId: number, ids: readonly number[]): readonly Flashcard[] {

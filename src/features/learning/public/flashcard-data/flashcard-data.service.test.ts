@@ -1,7 +1,7 @@
 import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
-import { Observable, Subject, firstValueFrom, of, throwError } from 'rxjs';
+import { NEVER, Observable, Subject, firstValueFrom, of, throwError } from 'rxjs';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { SentryService } from '@/core/errors/sentry.service';
@@ -194,11 +194,18 @@ describe('FlashcardDataService', () => {
     expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
   });
 
-  it('goes on with the cards that are there when a practice gets no further page', async () => {
+  it.each([
+    ['', throwError(() => 'broken')],
+    [' in time', NEVER],
+  ])('goes on with the cards that are there when a practice gets no further page%s', async (_, page$) => {
     const { dataService, shown } = await open();
-    held['studysets/5/flashcards/by-ids/'] = throwError(() => 'broken');
+    held['studysets/5/flashcards/by-ids/'] = page$;
     const options = { pageNumber: 2, appendChunk: true, repeatsOnFailure: true };
-    await firstValueFrom(dataService.fetchNextFlashcards(options));
+    vi.useFakeTimers();
+    const fetched = firstValueFrom(dataService.fetchNextFlashcards(options));
+    await vi.advanceTimersByTimeAsync(10_000);
+    vi.useRealTimers();
+    await fetched;
     expect(shown()).toEqual([...idsDownFrom(25, 10), ...idsDownFrom(25, 10)]);
     expect(await firstValueFrom(dataService.loading$)).toMatchObject({ loaded: true });
   });

@@ -166,3 +166,12 @@ test('an advertisement between the cards can be passed by, and is never rated', 
   await expect(question(page)).toContainText('Question 3');
   expect(await ratings(account)).toEqual([2, 2]);
 });
+
+test('a practice that was opened by its address leads to the studyset, and starts from there', async ({ page }) => {
+  const account = await logIn(page, { user: OLDEST_FIRST });
+  const id = await account.addStudyset({ cards: questions(3) });
+  await page.goto(`/studyset/${id}/flashcards/learn`);
+  await expect(page).toHaveURL(new RegExp(`/studyset/${id}(\\?|$)`));
+  await startPractice(page);
+  await expect(question(page)).toContainText('Question 1');
+});

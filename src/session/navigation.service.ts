@@ -70,6 +70,11 @@ export class NavigationService extends NavigationBaseService {
     const options = selection && { queryParams: { selection } };
     return this.zone.run(() => this.navController.navigateBack(`studyset/${id}`, options));
   }
+  /** For a page that cannot do without the studyset's own: it goes, so that it begins anew when it is opened from there. */
+  replaceByStudyset(id: number): Promise<boolean> {
+    this.studysetDetailTrackingService.setCurrentTrackingSource('from_error');
+    return this.zone.run(() => this.navController.navigateBack(`studyset/${id}`, { replaceUrl: true }));
+  }
   navigateForwardToStudyset(
     id: number,
     trackingSource?: string,

@@ -181,7 +181,7 @@ export class LearnFlashcardsPageStore {
   private start(studysetId: number): void {
     const dataService = this.flashcardDataServiceDirectory.getDataServiceForStudysetId(studysetId);
     // Opened by its address
-    if (!dataService) return void this.navigationService.navigateBackToStudyset(studysetId, 'from_error');
+    if (!dataService) return void this.navigationService.replaceByStudyset(studysetId);
     this.studysetId$.next(studysetId);
     if (dataService === this.dataService) return;
     this.dataService = dataService;

@@ -122,7 +122,7 @@ export class SpacedRepetitionPageStore {
       .subscribe((id) => {
         if (this.flashcardDataServiceDirectory.getDataServiceForStudysetId(id)) this.studysetId$.next(id);
         // Opened by its address
-        else void this.navigationService.navigateBackToStudyset(id, 'from_error');
+        else void this.navigationService.replaceByStudyset(id);
       });
     this.studysetId$
       .pipe(

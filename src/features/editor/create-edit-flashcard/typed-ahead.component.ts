@@ -19,7 +19,7 @@ const NEXT_CARD = '\f';
       #text
       class="visually-hidden"
       data-types-while-loading
-      tabindex="-1"
+      hidden
       [attr.aria-label]="'FLASHCARD_CREATION.CREATE.QUESTION' | translate"
       (keydown)="onKeyDown($event)"
     ></textarea>
@@ -44,13 +44,19 @@ export class TypedAheadComponent {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
-        next: () => text.focus({ preventScroll: true }),
+        next: () => {
+          text.hidden = false;
+          text.focus({ preventScroll: true });
+        },
         complete: () => {
-          if (document.activeElement !== text || !(focused instanceof HTMLElement)) return;
-          focused.focus({ preventScroll: true });
-          if (!range || !focused.isContentEditable) return;
-          selection?.removeAllRanges();
-          selection?.addRange(range);
+          if (document.activeElement === text && focused instanceof HTMLElement) {
+            focused.focus({ preventScroll: true });
+            if (range && focused.isContentEditable) {
+              selection?.removeAllRanges();
+              selection?.addRange(range);
+            }
+          }
+          text.hidden = true;
         },
       });
   }

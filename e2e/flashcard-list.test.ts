@@ -185,8 +185,11 @@ test('a tap on an option opens its card, and a card that was moved leaves the ov
   await expect(row).toHaveCount(2);
 
   await page.getByRole('tab', { name: 'Flashcards' }).click();
+  const option = card(page, 'Which is even?').getByText('Five');
+  // The page scrolls to the tab's own place first
+  await (await option.elementHandle())!.waitForElementState('stable');
   // As a finger does, wherever the tap ends up
-  await card(page, 'Which is even?').getByText('Five').click({ force: true });
+  await option.click({ force: true });
   await expect(page).toHaveURL(/flashcards\/learn/);
 });
 

@@ -10,7 +10,7 @@ const syncCalls = async (account: Account, text = '') =>
 
 /** Through the menu of the studyset's page, which stays open. */
 async function switchOn(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Options' }).click();
+  await page.getByTestId('studyset-more-button').click();
   await page.getByTestId('sync-toggle').click();
 }
 
@@ -35,7 +35,7 @@ test('a studyset that is switched on is whole on the phone, and opens after a re
   await goOffline(page);
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Water' })).toBeVisible();
-  await page.getByRole('button', { name: 'Options' }).click();
+  await page.getByTestId('studyset-more-button').click();
   await expect(page.locator('#sync-control-label')).toHaveText('Available offline');
 });
 
@@ -105,7 +105,7 @@ test('the page of a studyset that was made without a connection goes on when the
   await expect.poll(() => countOnPhone(page, 'subject_offline_action')).toBe(0);
   // Journeys look into the same connection, and so into transactions that are not over
   await expect.poll(() => queryPhone(page, 'SELECT id FROM subject WHERE id < 0')).toEqual([]);
-  await page.getByRole('button', { name: 'Options' }).click();
+  await page.getByTestId('studyset-more-button').click();
   await page.getByRole('button', { name: 'Edit' }).click();
   await page.getByLabel('Name').fill('Made on the train');
   await page.getByRole('button', { name: 'Save' }).click();

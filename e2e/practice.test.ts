@@ -22,6 +22,8 @@ async function startPractice(page: Page): Promise<void> {
   await page.locator('app-study-flashcards-button').getByRole('button').click();
   await page.locator('ion-modal.show-modal app-practice-learn-mode-widget').click();
   await pageOf(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
+  // While it moves out, the menu takes every touch
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 async function rate(page: Page, rating: string, times = 1): Promise<void> {
   for (let time = 0; time < times; time++) {

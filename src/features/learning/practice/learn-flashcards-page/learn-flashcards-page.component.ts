@@ -59,6 +59,7 @@ import { LearnFlashcardsPageStore } from './learn-flashcards-page.store';
 
 /** After the overlays, before the page. */
 const BACK_BUTTON_PRIORITY = 10;
+
 /** Goes through the cards of a studyset, each of which gets a rating. */
 @Component({
   selector: 'app-learn-flashcards-page',
@@ -160,7 +161,8 @@ export class LearnFlashcardsPageComponent {
     const source = this.route.snapshot.queryParamMap.get(TrackingSourceQueryParam) ?? undefined;
     this.flashcardsAnalyticsService.trackPracticeStartEvent(source);
   }
-  ionViewDidLeave(): void {
+  ionViewWillLeave(): void {
+    // The next page may switch it off again before this one has left
     this.appStoreFacade.setSwipeGestureEnabled(true);
     this.backButton?.unsubscribe();
   }

@@ -1,4 +1,4 @@
-import { Json, mapperOf } from '@/core/util/key-mapping';
+import { mapperOf, readList } from '@/core/util/key-mapping';
 
 /** The result of a quiz that was taken to its end. */
 export interface QuizHistory {
@@ -12,8 +12,6 @@ export interface QuizHistory {
 const Entry = mapperOf<Omit<QuizHistory, 'studysetId'>>({ id: 'id', score: 'score', createdAt: 'created_at' });
 
 export const QuizHistory = {
-  listFromJson(json: Json, studysetId: number): QuizHistory[] {
-    const { results } = json;
-    return Array.isArray(results) ? results.map((entry: Json) => ({ ...Entry.fromJson(entry), studysetId })) : [];
-  },
+  listFromJson: (json: unknown, studysetId: number): QuizHistory[] =>
+    readList(json, Entry.fromJson).map((entry) => ({ ...entry, studysetId })),
 };

@@ -3,7 +3,7 @@ import { Observable, map, switchMap, take } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService } from '@/core/http/base.service';
-import { Json } from '@/core/util/key-mapping';
+import { readList } from '@/core/util/key-mapping';
 import { AdLocation } from '@/models/ad-location';
 import { Advertisement, resolveAdLinkPlaceholders } from '@/models/advertisement';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -39,8 +39,8 @@ export class AdsService extends AdsBaseService {
 
   getAds(view?: 'flashcards'): Observable<readonly Advertisement[]> {
     return this.baseService
-      .get<{ results: readonly Json[] }>(`users/${this.authStore.userId}/joboffers/`, { params: { view } })
-      .pipe(map(({ results }) => results.map(Advertisement.fromJson)));
+      .get(`users/${this.authStore.userId}/joboffers/`, { params: { view } })
+      .pipe(map((json) => readList(json, Advertisement.fromJson)));
   }
 
   sendClickEvent(ad: Advertisement, location: AdLocation, bySwiping = false): void {

@@ -4,7 +4,6 @@ import { AuthStore } from '@/core/auth/auth.store';
 import { EntityComponentStore } from '@/core/component-store/entity-component.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService } from '@/core/http/base.service';
-import { Json } from '@/core/util/key-mapping';
 import { QuizHistory } from '@/models/quiz-history';
 
 /** The results of quizzes that the app has asked for. They stay as long as the user does. */
@@ -53,11 +52,9 @@ export class QuizHistoriesStore extends EntityComponentStore<QuizHistory> {
   }
 
   private requestLatest(studysetId: number): Observable<QuizHistory[]> {
-    return this.baseService
-      .get<Json>(`studysets/${studysetId}/quiz-histories/`, { params: { page: 1, quantity: 1 } })
-      .pipe(
-        this.authStore.onlyForSameUser(),
-        map((json) => QuizHistory.listFromJson(json, studysetId)),
-      );
+    return this.baseService.get(`studysets/${studysetId}/quiz-histories/`, { params: { page: 1, quantity: 1 } }).pipe(
+      this.authStore.onlyForSameUser(),
+      map((json) => QuizHistory.listFromJson(json, studysetId)),
+    );
   }
 }

@@ -13,7 +13,7 @@ import { NotificationsService } from '@/features/guidance/public/notifications.s
 import { PageViewTrackingService } from '@/features/guidance/public/page-view-tracking.service';
 import { StudyRemindersService } from '@/features/guidance/public/study-reminders.service';
 import { SurveyService } from '@/features/guidance/public/survey.service';
-import { sendUnsavedRatings } from '@/features/learning/public/spaced-repetition/send-unsaved-ratings';
+import { sendUnsavedRatings } from '@/features/learning/public/send-unsaved-ratings';
 import { SmartExplainPrefetchService } from '@/features/quiz-ai/public/smart-explain-prefetch.service';
 import { FlashcardRecommendationsService } from '@/features/search/public/flashcard-recommendations.service';
 import { PrefetchRecommendationsService } from '@/features/search/public/prefetch-recommendations.service';

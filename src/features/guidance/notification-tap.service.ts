@@ -9,7 +9,7 @@ import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { NavigationService } from '@/session/navigation.service';
 import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { AutomaticTransitionService } from './public/automatic-transition.service';
-import { BrowserLinkTransition, ProfileTransition, SearchTransition, StudysetTransition } from './public/transitions';
+import { BrowserLinkTransition, ProfileTransition, SearchTransition, StudysetTransition } from './transitions';
 
 /** What the backend sends along with a notification. The transitions are JSON. */
 interface NotificationData {

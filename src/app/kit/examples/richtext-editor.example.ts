@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { RichtextEditorType } from '@/features/editor/public/editor.types';
 import { RichtextEditorComponent } from '@/features/editor/public/richtext/richtext-editor.component';
 import { RichtextEditor, RichtextEditorService } from '@/features/editor/public/richtext/richtext-editor.service';
-import { RichtextToolbarComponent } from '@/features/editor/public/richtext/toolbar/richtext-toolbar.component';
+import { RichtextToolbarComponent } from '@/features/editor/public/richtext/richtext-toolbar.component';
 import { ExampleComponent } from '../example.component';
 
 @Component({

@@ -16,7 +16,7 @@ import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { LoginSignupService } from './login-signup.service';
 import { NativeSignInService } from './native-sign-in.service';
 import { OnboardingStore } from '../public/onboarding.store';
-import { SocialLoginProvider } from '../public/social-login-provider';
+import { SocialLoginProvider } from './social-login-provider';
 
 describe('LoginSignupService', () => {
   /** What the user and analytics notice, in this order. */

@@ -21,11 +21,11 @@ import { UtilsService } from '@/ui/overlays/utils.service';
 import { AuthAction } from './authentication-form/auth-action';
 import { LoggedOutRoute, loggedOutPath } from './logged-out-route';
 import { NativeSignInService } from './native-sign-in.service';
-import { ErrorCode, isErrorWithCode, isUserAlreadyExistsError } from '../public/auth-errors';
+import { ErrorCode, isErrorWithCode, isUserAlreadyExistsError } from './auth-errors';
 import { AuthService, Invitation, LoginAnswer, SocialLoginSource } from '../public/auth.service';
 import { OnboardingType } from '../public/onboarding-type';
 import { OnboardingStore } from '../public/onboarding.store';
-import { SocialLoginProvider } from '../public/social-login-provider';
+import { SocialLoginProvider } from './social-login-provider';
 
 const ProviderErrorKeys: Readonly<Record<SocialLoginProvider, string>> = {
   [SocialLoginProvider.FACEBOOK]: 'ERROR.ERROR_FACEBOOK',

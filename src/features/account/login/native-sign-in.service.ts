@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { InitializeOptions } from '@capgo/capacitor-social-login';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { SocialLoginProvider } from '../public/social-login-provider';
+import { SocialLoginProvider } from './social-login-provider';
 
 /** The dialogs in which a phone signs people in with an account that they have elsewhere. Only on a device. */
 @Injectable({ providedIn: 'root' })

@@ -11,7 +11,7 @@ import { AmplitudeService } from '@/session/amplitude.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { ScreenRecordingService } from '@/session/screen-recording.service';
 import { AuthService } from './auth.service';
-import { SocialLoginProvider } from './social-login-provider';
+import { SocialLoginProvider } from '../login/social-login-provider';
 
 const signUpRequest = {
   email: 'lea@example.org',

@@ -12,8 +12,8 @@ import { TargetMarketService } from '@/session/target-market.service';
 import { voidOnce$ } from '@/core/util/stream-operators';
 import { RecordingTrigger } from '@/models/user-recording';
 import { ProxyService } from '@/data/api/proxy.service';
-import { createErrorWithCode, isEmailAlreadyExistsError, isUserAlreadyExistsError } from './auth-errors';
-import { SocialLoginProvider } from './social-login-provider';
+import { createErrorWithCode, isEmailAlreadyExistsError, isUserAlreadyExistsError } from '../login/auth-errors';
+import { SocialLoginProvider } from '../login/social-login-provider';
 
 /** What the backend should answer to a login; nothing is certain. */
 export type LoginAnswer = Partial<AuthData>;

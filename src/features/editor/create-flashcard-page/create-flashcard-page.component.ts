@@ -41,7 +41,7 @@ import { NoBorderToolbarDirective } from '@/ui/widgets/no-border-toolbar.directi
 import { TryWebModalService } from '@/ui/widgets/try-web-modal/try-web-modal.service';
 import { CreateEditFlashcardComponent } from '../create-edit-flashcard/create-edit-flashcard.component';
 import { CreateOrUpdateFlashcardPayload } from '../public/editor.types';
-import { FlashcardImageService } from '../public/images/flashcard-image.service';
+import { FlashcardImageService } from '../images/flashcard-image.service';
 import { getCreatedFlashcardEventProperties } from './created-flashcard-event';
 import { FlashcardPraiseComponent } from './flashcard-praise.component';
 

@@ -25,7 +25,7 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { CreateEditFlashcardComponent } from '../create-edit-flashcard/create-edit-flashcard.component';
 import { CreateOrUpdateFlashcardPayload } from '../public/editor.types';
-import { FlashcardImageService } from '../public/images/flashcard-image.service';
+import { FlashcardImageService } from '../images/flashcard-image.service';
 
 /** Changes a flashcard that the studyset's page has loaded. */
 @Component({

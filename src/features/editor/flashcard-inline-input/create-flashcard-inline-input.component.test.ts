@@ -10,10 +10,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { UtilsService } from '@/ui/overlays/utils.service';
 import { FlashcardImageUploadedEvent, LocalFlashcardImage } from '../public/editor.types';
-import {
-  FlashcardImageUploadResult,
-  UploadFlashcardImageService,
-} from '../public/images/upload-flashcard-image.service';
+import { FlashcardImageUploadResult, UploadFlashcardImageService } from '../images/upload-flashcard-image.service';
 import { CreateFlashcardInlineInputComponent } from './create-flashcard-inline-input.component';
 
 @Component({

@@ -29,13 +29,10 @@ import { mapEditorToolbarEvent } from '@/ui/rich-text/map-editor-toolbar-event';
 import { FlashcardImageUploadedEvent, LocalFlashcardImage, RichtextEditorType } from '../public/editor.types';
 import { FlashcardImageThumbnailsComponent } from '../public/images/flashcard-image-thumbnails/flashcard-image-thumbnails.component';
 import { isLocalizedError } from '../public/images/localized-error';
-import {
-  FlashcardImageUploadResult,
-  UploadFlashcardImageService,
-} from '../public/images/upload-flashcard-image.service';
+import { FlashcardImageUploadResult, UploadFlashcardImageService } from '../images/upload-flashcard-image.service';
 import { RichtextEditorComponent } from '../public/richtext/richtext-editor.component';
 import { RichtextEditor, RichtextEditorService, RichtextOptions } from '../public/richtext/richtext-editor.service';
-import { RichtextToolbarComponent } from '../public/richtext/toolbar/richtext-toolbar.component';
+import { RichtextToolbarComponent } from '../public/richtext/richtext-toolbar.component';
 import { ToolbarOverlay } from './toolbar-overlay';
 
 /** A text of a flashcard with the pictures that belong to it. The value is the text alone, as HTML. */

@@ -5,7 +5,7 @@ import { NavigationService } from '@/session/navigation.service';
 import { ShareLocation, SharingService } from '@/session/sharing.service';
 import { OnboardingType } from '@/features/account/public/onboarding-type';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
-import { ProfileTransition, SearchTransition, StudysetTransition } from './transitions';
+import { ProfileTransition, SearchTransition, StudysetTransition } from '../transitions';
 
 /** Opens a page together with those that lie below it, so that the way back is the usual one. */
 @Injectable({ providedIn: 'root' })

@@ -3,7 +3,7 @@ import { Subject, defer, firstValueFrom } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
 import { FeedbackState } from '@/models/feedback-state';
-import { SpacedRepetitionRating, SpacedRepetitionService } from '../public/spaced-repetition/spaced-repetition.service';
+import { SpacedRepetitionRating, SpacedRepetitionService } from '../public/spaced-repetition.service';
 import { UnsavedRatingsService } from './unsaved-ratings.service';
 
 const { SPACED_REPETITION_NO: no, SPACED_REPETITION_GOOD: good } = FeedbackState;

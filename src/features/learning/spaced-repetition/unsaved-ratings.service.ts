@@ -19,7 +19,7 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { firstValueOrNull } from '@/core/util/stream-operators';
-import { SpacedRepetitionRating, SpacedRepetitionService } from '../public/spaced-repetition/spaced-repetition.service';
+import { SpacedRepetitionRating, SpacedRepetitionService } from '../public/spaced-repetition.service';
 import { PillStatus } from './repetition-run';
 
 export interface RatedFlashcard extends SpacedRepetitionRating {

@@ -46,7 +46,7 @@ import {
   FlashcardDataService,
 } from '@/features/learning/public/flashcard-data/flashcard-data.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
-import { StudyFlashcardsButtonComponent } from '@/features/learning/public/learn-modes/study-flashcards-button.component';
+import { StudyFlashcardsButtonComponent } from '@/features/learning/public/study-flashcards-button.component';
 import { QuizHistoriesStore } from '@/features/quiz-ai/public/quiz-histories.store';
 import { BulkGenerateFlashcardsService } from '@/features/quiz-ai/public/tasks/bulk-generate-flashcards.service';
 import { SummaryOverviewComponent } from '@/features/summaries/public/summary-overview/summary-overview.component';

@@ -13,7 +13,7 @@ import { SocialLoginComponent } from '../social-login/social-login.component';
 import { TermsAndConditionsComponent } from '../terms-and-conditions/terms-and-conditions.component';
 import { LoggedOutRoute, loggedOutPath } from '../logged-out-route';
 import { LoginSignupService } from '../login-signup.service';
-import { SocialLoginProvider } from '../../public/social-login-provider';
+import { SocialLoginProvider } from '../social-login-provider';
 
 /** What differs between the two things that the screen is for. */
 const Modes = {

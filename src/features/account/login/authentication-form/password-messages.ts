@@ -1,4 +1,4 @@
-import { backendBody } from '../../public/auth-errors';
+import { backendBody } from '../auth-errors';
 
 /** What the user reads when the backend objects to a password. */
 export const AuthErrorKey = {

@@ -14,7 +14,7 @@ import { AuthFormValue } from '../authentication-form/authentication-form-base.d
 import { AuthenticationFormComponent } from '../authentication-form/authentication-form.component';
 import { AuthErrorKey, mapPasswordErrorToKey } from '../authentication-form/password-messages';
 import { LoggedOutRoute, loggedOutPath } from '../logged-out-route';
-import { backendBody } from '../../public/auth-errors';
+import { backendBody } from '../auth-errors';
 import { AuthService } from '../../public/auth.service';
 
 /** Sets a new password: for the logged-in user, or for whoever comes by the link of an e-mail. */

@@ -10,7 +10,7 @@ import { AuthErrorKey, isBackendPasswordError, mapPasswordErrorToKey } from '../
 import { PasswordError } from '../authentication-form/password-rules';
 import { TermsAndConditionsComponent } from '../terms-and-conditions/terms-and-conditions.component';
 import { LoginSignupService } from '../login-signup.service';
-import { backendBody } from '../../public/auth-errors';
+import { backendBody } from '../auth-errors';
 
 /** Objections that the user reads below the password, and what analytics call them. */
 const FieldErrors: Partial<Record<AuthErrorKey, string>> = {

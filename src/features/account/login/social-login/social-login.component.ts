@@ -2,7 +2,7 @@ import { Component, inject, output } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { PlatformService } from '@/core/platform/platform.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
-import { SocialLoginProvider } from '../../public/social-login-provider';
+import { SocialLoginProvider } from '../social-login-provider';
 
 /** The accounts that people may already have. */
 @Component({

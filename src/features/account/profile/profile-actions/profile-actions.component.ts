@@ -14,7 +14,7 @@ import { User } from '@/models/user';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { NativeSignInService } from '../../login/native-sign-in.service';
-import { SocialLoginProvider } from '../../public/social-login-provider';
+import { SocialLoginProvider } from '../../login/social-login-provider';
 
 /** What people can do with their account, up to leaving it. */
 @Component({

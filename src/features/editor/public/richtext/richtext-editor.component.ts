@@ -1,7 +1,7 @@
 import { Component, ElementRef, ViewEncapsulation, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RichtextEditorType } from '../editor.types';
-import { RichtextControlDirective } from './richtext-control.directive';
+import { RichtextControlDirective } from '../../richtext/richtext-control.directive';
 import type { RichtextOptions } from './richtext-editor.service';
 
 /** An editor for formatted text. Disabling its control does not keep anybody from typing. */

@@ -4,7 +4,7 @@ import { SupportedLanguage } from '@/core/i18n/languages';
 import { provideTexts } from '@/core/i18n/texts.testing';
 import { AnalyticsService } from '@/session/analytics.service';
 import { RichtextEditorType } from '../editor.types';
-import { Jodit } from './jodit-kit';
+import { Jodit } from '../../richtext/jodit-kit';
 import { EditSketchRequest, RichtextEditor, RichtextEditorService } from './richtext-editor.service';
 
 const trackEvent = vi.fn();

@@ -6,9 +6,9 @@ import { htmlToText } from '@/core/util/html';
 import { AnalyticsService } from '@/session/analytics.service';
 import { sanitizeHtmlForEditor } from '@/ui/rich-text/sanitize-html';
 import { RichtextEditorType } from '../editor.types';
-import { ElementIdKeeper } from './element-id-keeper';
-import { Jodit } from './jodit-kit';
-import { ImageCommands, RichtextPopupCommand, TableCommands, createPopupMenu } from './richtext-popups';
+import { ElementIdKeeper } from '../../richtext/element-id-keeper';
+import { Jodit } from '../../richtext/jodit-kit';
+import { ImageCommands, RichtextPopupCommand, TableCommands, createPopupMenu } from '../../richtext/richtext-popups';
 
 export type RichtextEditor = Jodit;
 export type RichtextOptions = NonNullable<Parameters<typeof Jodit.make>[1]>;

@@ -17,7 +17,7 @@ import { ContextMenuService } from '@/ui/overlays/context-menu/context-menu.serv
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
-import { ContentReportMenuService } from '../content-report/content-report-menu.service';
+import { ContentReportMenuService } from '../../content-report-menu/content-report-menu.service';
 import { TagInputModalService } from '../flashcard-tags/tag-input-modal.service';
 import { FlashcardActionsService } from './flashcard-actions.service';
 

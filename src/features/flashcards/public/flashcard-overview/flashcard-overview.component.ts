@@ -4,7 +4,7 @@ import { switchMap } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ElementId } from '@/core/util/element-ids';
 import { AiCreationModalsService } from '@/features/quiz-ai/public/ai-creation-modals.service';
-import { StudysetDevtoolsService } from '@/features/learning/public/learn-modes/studyset-devtools.service';
+import { StudysetDevtoolsService } from '@/features/learning/public/studyset-devtools.service';
 import { BulkGenerateFlashcardsService } from '@/features/quiz-ai/public/tasks/bulk-generate-flashcards.service';
 import { Studyset } from '@/models/studyset';
 import { AnalyticsService } from '@/session/analytics.service';

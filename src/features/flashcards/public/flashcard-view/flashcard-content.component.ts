@@ -43,7 +43,7 @@ import { RandomEmoteDirective } from '../flashcard-entry/random-emote.directive'
 import { ScalableFlashcardEntryViewComponent } from '../flashcard-entry/scalable-flashcard-entry-view.component';
 import { FlashcardTag, FlashcardTagsService } from '../flashcard-tags/flashcard-tags.service';
 import { TagListComponent } from '../flashcard-tags/tag-list.component';
-import { FlashcardHintModalService } from './flashcard-hint-modal.service';
+import { FlashcardHintModalService } from '../../flashcard-hint-modal/flashcard-hint-modal.service';
 import { FlashcardMode } from './flashcard-mode';
 
 /** One side of a card with all that the learner can do on it. It decides a multiple choice, but turns and rates nothing. */

@@ -20,9 +20,9 @@ import { FilterSelectComponent } from '@/ui/widgets/filter-dialog/filter-select.
 import { SelectViewComponent } from '@/ui/widgets/filter-dialog/select-view.component';
 import { NumberInputComponent } from '@/ui/widgets/number-input/number-input.component';
 import { TruncateCenterWithEllipsisPipe } from '@/ui/widgets/truncate-center.pipe';
-import { SpacedRepetitionSettingsService } from '../../public/spaced-repetition/spaced-repetition-settings.service';
-import { SpacedRepetitionUtilService } from '../../public/spaced-repetition/spaced-repetition-util.service';
-import { SpacedRepetitionService } from '../../public/spaced-repetition/spaced-repetition.service';
+import { SpacedRepetitionSettingsService } from '../../spaced-repetition/spaced-repetition-settings.service';
+import { SpacedRepetitionUtilService } from '../../public/spaced-repetition-util.service';
+import { SpacedRepetitionService } from '../../public/spaced-repetition.service';
 
 const DEFAULT_CHUNK_SIZE = 15;
 

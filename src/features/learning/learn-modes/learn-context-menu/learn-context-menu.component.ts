@@ -10,15 +10,15 @@ import { SHOULD_RENAME_LEARN_MODES } from '@/session/learn-modes-renaming';
 import { NavigationService } from '@/session/navigation.service';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { BottomSheetTemplateComponent } from '@/ui/overlays/sheet-template/bottom-sheet-template.component';
-import { AiLearnModeWidgetComponent } from '../../public/learn-modes/ai-learn-mode-widget.component';
-import { FlashcardDashboardSettingsModalService } from '../../public/learn-modes/flashcard-dashboard-settings-modal.service';
-import { LearnModeType, getLearnModeOrder } from '../../public/learn-modes/learn-mode-type';
-import { PracticeLearnModeWidgetComponent } from '../../public/learn-modes/practice-learn-mode-widget.component';
-import { PracticeProgressUtil } from '../../public/learn-modes/practice-progress-util';
-import { SpacedRepetitionLearnModeWidgetComponent } from '../../public/learn-modes/spaced-repetition-learn-mode-widget.component';
+import { AiLearnModeWidgetComponent } from '../ai-learn-mode-widget.component';
+import { FlashcardDashboardSettingsModalService } from '../../public/flashcard-dashboard-settings-modal.service';
+import { LearnModeType, getLearnModeOrder } from '../learn-mode-type';
+import { PracticeLearnModeWidgetComponent } from '../practice-learn-mode-widget.component';
+import { PracticeProgressUtil } from '../practice-progress-util';
+import { SpacedRepetitionLearnModeWidgetComponent } from '../spaced-repetition-learn-mode-widget.component';
 import { SpacedRepetitionMode } from '../../public/learning.types';
-import { SpacedRepetitionUtilService } from '../../public/spaced-repetition/spaced-repetition-util.service';
-import { SpacedRepetitionService } from '../../public/spaced-repetition/spaced-repetition.service';
+import { SpacedRepetitionUtilService } from '../../public/spaced-repetition-util.service';
+import { SpacedRepetitionService } from '../../public/spaced-repetition.service';
 
 const TRACKING_SOURCE = 'floating_learn_button_menu';
 

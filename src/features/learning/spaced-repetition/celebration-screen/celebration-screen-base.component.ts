@@ -9,7 +9,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
 import { CelebrationAction } from '../../public/learning.types';
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
-import { SpacedRepetitionUtilService } from '../../public/spaced-repetition/spaced-repetition-util.service';
+import { SpacedRepetitionUtilService } from '../../public/spaced-repetition-util.service';
 import { CelebrationScreenButtonsComponent } from './celebration-screen-buttons.component';
 import { CelebrationScreenStatsComponent } from './celebration-screen-stats.component';
 import { CelebrationScreenTemplateComponent } from './celebration-screen-template.component';

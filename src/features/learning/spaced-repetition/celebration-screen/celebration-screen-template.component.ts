@@ -8,7 +8,7 @@ import { ConfettiCanvasComponent } from '@/ui/kit/confetti-canvas/confetti-canva
 import { InfoCardComponent } from '@/ui/kit/info-card/info-card.component';
 import { FormatDateDifferencePipe } from '@/ui/widgets/format-date-difference.pipe';
 import { NumberWithUnitsPipe } from '@/ui/widgets/number-with-units.pipe';
-import { SpacedRepetitionUtilService } from '../../public/spaced-repetition/spaced-repetition-util.service';
+import { SpacedRepetitionUtilService } from '../../public/spaced-repetition-util.service';
 
 /** The frame of a celebration. Its content goes into slots: header, progress-image, stats and buttons. */
 @Component({

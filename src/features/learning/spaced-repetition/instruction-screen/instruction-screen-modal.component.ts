@@ -9,7 +9,7 @@ import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { goBackWithBackButton } from '@/ui/overlays/overlay-back-button';
 import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
-import { InstructionSlide } from '../../public/spaced-repetition/instruction-screen-modal.service';
+import { InstructionSlide } from './instruction-screen-modal.service';
 
 const POPUP = { popupName: 'spaced_repetition_intro', popupSize: 'full_screen', popupType: 'explainer' };
 

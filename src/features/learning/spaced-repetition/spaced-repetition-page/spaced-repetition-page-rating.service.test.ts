@@ -17,7 +17,7 @@ import { FlashcardsAdService } from '../../public/session/flashcards-ad.service'
 import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flashcards-analytics-accumulator.service';
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
 import { FlashcardsTutorialService } from '../../public/session/flashcards-tutorial.service';
-import { SpacedRepetitionService } from '../../public/spaced-repetition/spaced-repetition.service';
+import { SpacedRepetitionService } from '../../public/spaced-repetition.service';
 import { FlashcardUpdateState, RatedFlashcard, UnsavedRatingsService } from '../unsaved-ratings.service';
 import { SpacedRepetitionPageRatingService } from './spaced-repetition-page-rating.service';
 import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';

@@ -30,7 +30,7 @@ import { SpacedRepetitionMode } from '../../public/learning.types';
 import { createAnswerShuffleOrder } from '../../public/session/answer-shuffle-order';
 import { FlashcardsAdService } from '../../public/session/flashcards-ad.service';
 import { FlashcardsTutorialService } from '../../public/session/flashcards-tutorial.service';
-import { SpacedRepetitionService } from '../../public/spaced-repetition/spaced-repetition.service';
+import { SpacedRepetitionService } from '../../public/spaced-repetition.service';
 import {
   PillStatus,
   RatingOutcome,

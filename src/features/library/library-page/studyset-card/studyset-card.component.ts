@@ -14,7 +14,7 @@ import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { PreventParentActivatedDirective } from '@/ui/kit/prevent-parent-activated/prevent-parent-activated.directive';
 import { SyncButtonComponent } from '@/ui/kit/sync-button/sync-button.component';
 import { SpacedRepetitionBadgeComponent } from '@/ui/widgets/studyset-badges/spaced-repetition-badge.component';
-import { SpacedRepetitionUtilService } from '@/features/learning/public/spaced-repetition/spaced-repetition-util.service';
+import { SpacedRepetitionUtilService } from '@/features/learning/public/spaced-repetition-util.service';
 import { StudysetCardFavoriteSectionComponent } from '../../public/studyset-card/studyset-card-favorite-section.component';
 import { StudysetCardPresentationComponent } from '../../public/studyset-card/studyset-card-presentation.component';
 import { StudysetActionsService } from '../../studyset-actions/studyset-actions.service';

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { HelpCenterTopic } from '@/core/config/help-center';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
-import { FlashcardDashboardSettingsModalService } from '@/features/learning/public/learn-modes/flashcard-dashboard-settings-modal.service';
-import { LearnModesCarouselComponent } from '@/features/learning/public/learn-modes/learn-modes-carousel/learn-modes-carousel.component';
+import { FlashcardDashboardSettingsModalService } from '@/features/learning/public/flashcard-dashboard-settings-modal.service';
+import { LearnModesCarouselComponent } from '@/features/learning/public/learn-modes-carousel/learn-modes-carousel.component';
 import { Studyset } from '@/models/studyset';
 import { InAppBrowserService } from '@/session/in-app-browser.service';
 

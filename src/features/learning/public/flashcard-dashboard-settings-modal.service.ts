@@ -21,7 +21,7 @@ export class FlashcardDashboardSettingsModalService {
   private createModal(studyset: Studyset): Promise<HTMLIonModalElement> {
     return createForOneTap(async () => {
       const { FlashcardDashboardSettingsModalComponent } =
-        await import('../../learn-modes/flashcard-dashboard-settings-modal/flashcard-dashboard-settings-modal.component');
+        await import('../learn-modes/flashcard-dashboard-settings-modal/flashcard-dashboard-settings-modal.component');
       return this.modalController.create({
         component: FlashcardDashboardSettingsModalComponent,
         componentProps: { studyset },

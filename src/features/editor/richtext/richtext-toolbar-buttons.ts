@@ -1,4 +1,4 @@
-import { RichtextEditorType } from '../../editor.types';
+import { RichtextEditorType } from '../public/editor.types';
 
 export const RichtextToolbarButton = {
   SEPARATOR: 'separator',

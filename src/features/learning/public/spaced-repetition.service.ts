@@ -35,10 +35,13 @@ import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { NavigationService } from '@/session/navigation.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { UtilsService } from '@/ui/overlays/utils.service';
-import { SpacedRepetitionMode } from '../learning.types';
-import { FlashcardsAnalyticsService } from '../session/flashcards-analytics.service';
-import { InstructionScreenId, InstructionScreenModalService } from './instruction-screen-modal.service';
-import { SpacedRepetitionSettingsService } from './spaced-repetition-settings.service';
+import { SpacedRepetitionMode } from './learning.types';
+import { FlashcardsAnalyticsService } from './session/flashcards-analytics.service';
+import {
+  InstructionScreenId,
+  InstructionScreenModalService,
+} from '../spaced-repetition/instruction-screen/instruction-screen-modal.service';
+import { SpacedRepetitionSettingsService } from '../spaced-repetition/spaced-repetition-settings.service';
 import { SpacedRepetitionUtilService } from './spaced-repetition-util.service';
 
 type MaybeStudyset = Studyset | null | undefined;

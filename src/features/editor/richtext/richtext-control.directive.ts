@@ -1,9 +1,9 @@
 import { DestroyRef, Directive, ElementRef, NgZone, afterNextRender, inject, input } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { sanitizeHtmlForEditor } from '@/ui/rich-text/sanitize-html';
-import { RichtextEditorType } from '../editor.types';
+import { RichtextEditorType } from '../public/editor.types';
 import { Jodit } from './jodit-kit';
-import type { RichtextEditor, RichtextOptions } from './richtext-editor.service';
+import type { RichtextEditor, RichtextOptions } from '../public/richtext/richtext-editor.service';
 import { toStoredHtml, wrapBareText } from './richtext-html';
 
 /** Makes an element the kit's editor, and binds it to the form control beside it. */

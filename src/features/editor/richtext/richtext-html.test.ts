@@ -1,4 +1,4 @@
-import { RichtextEditorType } from '../editor.types';
+import { RichtextEditorType } from '../public/editor.types';
 import { toStoredHtml, wrapBareText } from './richtext-html';
 
 const { FLASHCARD, SUMMARY } = RichtextEditorType;

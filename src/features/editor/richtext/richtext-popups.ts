@@ -1,4 +1,4 @@
-import type { RichtextEditor } from './richtext-editor.service';
+import type { RichtextEditor } from '../public/richtext/richtext-editor.service';
 
 export interface RichtextPopupCommand {
   readonly command: 'customEditSketch' | 'imageCaption' | 'imageRemove' | 'tableColumns' | 'tableRemove' | 'tableRows';

@@ -24,7 +24,7 @@ export class ContentReportMenuService {
   async showModal(info: ContentReportInfo): Promise<void> {
     await presentForAnswer(
       await createForOneTap(async () => {
-        const { ContentReportMenuComponent } = await import('../../content-report-menu/content-report-menu.component');
+        const { ContentReportMenuComponent } = await import('./content-report-menu.component');
         return this.modalController.create({
           component: ContentReportMenuComponent,
           componentProps: { ...info },

@@ -5,7 +5,7 @@ import { Studyset } from '@/models/studyset';
 import { AnalyticsService } from '@/session/analytics.service';
 import { SHOULD_RENAME_LEARN_MODES } from '@/session/learn-modes-renaming';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
-import { LearnContextMenuService } from './learn-context-menu.service';
+import { LearnContextMenuService } from '../learn-modes/learn-context-menu/learn-context-menu.service';
 
 /** In ms: the page's own requests come first. */
 const PRELOAD_DELAY = 1000;

@@ -21,7 +21,7 @@ import { LearnModeCardComponent } from './learn-mode-card/learn-mode-card.compon
     PreventParentActivatedDirective,
     TranslatePipe,
   ],
-  templateUrl: './ai-learn-mode-widget.component.html',
+  templateUrl: '../public/learn-modes/ai-learn-mode-widget.component.html',
   styleUrl: './learn-mode-widget.css',
   host: { '(click)': 'onClick()' },
 })

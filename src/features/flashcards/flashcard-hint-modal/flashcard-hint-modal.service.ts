@@ -10,7 +10,7 @@ export class FlashcardHintModalService {
 
   async show(content: { readonly hints: readonly string[] } | { readonly solution: string }): Promise<void> {
     const modal = await createForOneTap(async () => {
-      const { FlashcardHintModalComponent } = await import('../../flashcard-hint-modal/flashcard-hint-modal.component');
+      const { FlashcardHintModalComponent } = await import('./flashcard-hint-modal.component');
       const title = 'hints' in content ? 'FLASHCARD_HINTS.HINTS' : 'FLASHCARD_HINTS.SOLUTION';
       return this.modalController.create({
         component: FlashcardHintModalComponent,

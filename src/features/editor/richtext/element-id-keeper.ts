@@ -1,4 +1,4 @@
-import type { RichtextEditor } from './richtext-editor.service';
+import type { RichtextEditor } from '../public/richtext/richtext-editor.service';
 
 /**
  * Each block of a summary names the element that it is saved in. The kit makes new blocks where a text becomes a list or

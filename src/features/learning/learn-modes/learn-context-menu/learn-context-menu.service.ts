@@ -3,7 +3,7 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { Studyset } from '@/models/studyset';
 import { ModalController, createForOneTap } from '@/ui/overlays/overlay-controllers';
 import { AutoHeightSheetOptions, ModalId, presentForAnswer } from '@/ui/overlays/overlay-presentation';
-import { LearnModeType } from './learn-mode-type';
+import { LearnModeType } from '../learn-mode-type';
 
 export interface LearnContextMenuOptions {
   readonly studyset: Studyset | undefined;
@@ -13,7 +13,7 @@ export interface LearnContextMenuOptions {
   readonly hasMaxWidth?: boolean;
 }
 
-const loadMenu = () => import('../../learn-modes/learn-context-menu/learn-context-menu.component');
+const loadMenu = () => import('./learn-context-menu.component');
 
 /** The menu in which the user chooses how to learn. */
 @Injectable({ providedIn: 'root' })

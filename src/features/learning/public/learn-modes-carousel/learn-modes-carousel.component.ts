@@ -15,15 +15,15 @@ import { NavigationService } from '@/session/navigation.service';
 import { DialogConfirmService } from '@/ui/kit/dialog/dialog-confirm.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { ListLayoutComponent } from '@/ui/widgets/list-layout/list-layout.component';
-import { SpacedRepetitionMode } from '../../learning.types';
-import { SpacedRepetitionUtilService } from '../../spaced-repetition/spaced-repetition-util.service';
-import { SpacedRepetitionService } from '../../spaced-repetition/spaced-repetition.service';
-import { AiLearnModeWidgetComponent } from '../ai-learn-mode-widget.component';
-import { LearnModeType, getLearnModeOrder } from '../learn-mode-type';
-import { PracticeLearnModeWidgetComponent } from '../practice-learn-mode-widget.component';
-import { PracticeProgressUtil } from '../practice-progress-util';
-import { SmartExamAnalyticsService } from '../smart-exam-analytics.service';
-import { SpacedRepetitionLearnModeWidgetComponent } from '../spaced-repetition-learn-mode-widget.component';
+import { SpacedRepetitionMode } from '../learning.types';
+import { SpacedRepetitionUtilService } from '../spaced-repetition-util.service';
+import { SpacedRepetitionService } from '../spaced-repetition.service';
+import { AiLearnModeWidgetComponent } from '../../learn-modes/ai-learn-mode-widget.component';
+import { LearnModeType, getLearnModeOrder } from '../../learn-modes/learn-mode-type';
+import { PracticeLearnModeWidgetComponent } from '../../learn-modes/practice-learn-mode-widget.component';
+import { PracticeProgressUtil } from '../../learn-modes/practice-progress-util';
+import { SmartExamAnalyticsService } from '../../learn-modes/smart-exam-analytics.service';
+import { SpacedRepetitionLearnModeWidgetComponent } from '../../learn-modes/spaced-repetition-learn-mode-widget.component';
 
 const TRACKING_SOURCE = 'studyset_dashboard_progress';
 /** In ms, until the page around has come to rest. */

@@ -1,4 +1,4 @@
-import { RichtextEditorType } from '../editor.types';
+import { RichtextEditorType } from '../public/editor.types';
 import { Jodit } from './jodit-kit';
 
 /** Marks the block that text without one gets for as long as it is edited. */

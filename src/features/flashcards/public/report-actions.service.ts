@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { LoggerService } from '@/core/errors/logger.service';
-import { ContentReportInfo, ContentReportMenuService } from './content-report-menu.service';
+import { ContentReportInfo, ContentReportMenuService } from '../content-report-menu/content-report-menu.service';
 
 /** The answer of a menu that offers to report something. */
 export const ReportContextMenuSelection = { REPORT: 'report' } as const;

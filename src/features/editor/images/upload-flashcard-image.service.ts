@@ -8,8 +8,8 @@ import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.s
 import { FlashcardImage } from '@/models/flashcard-image';
 import { Studyset } from '@/models/studyset';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
-import { mapUploadProgress } from './map-upload-progress';
-import { UploadImageService } from './upload-image.service';
+import { mapUploadProgress } from '../public/images/map-upload-progress';
+import { UploadImageService } from '../public/images/upload-image.service';
 
 export interface FlashcardImageUploadResult {
   readonly flashcardImage: FlashcardImage;

@@ -11,8 +11,8 @@ import { StudysetFactory } from '@/models/studyset.factory';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
 import { NavigationService } from '@/session/navigation.service';
 import { UtilsService } from '@/ui/overlays/utils.service';
-import { FlashcardsAnalyticsService, SpacedRepetitionStart } from '../session/flashcards-analytics.service';
-import { InstructionScreenModalService } from './instruction-screen-modal.service';
+import { FlashcardsAnalyticsService, SpacedRepetitionStart } from './session/flashcards-analytics.service';
+import { InstructionScreenModalService } from '../spaced-repetition/instruction-screen/instruction-screen-modal.service';
 import { SpacedRepetitionService } from './spaced-repetition.service';
 
 describe('SpacedRepetitionService', () => {

@@ -1,4 +1,4 @@
-import type { RichtextEditor } from '../richtext-editor.service';
+import type { RichtextEditor } from '../public/richtext/richtext-editor.service';
 import { ParagraphFormatOption, ParagraphFormatOptions } from './richtext-format';
 
 const TABLE = `<table style="width: 100%;"><tbody>${'<tr><td><br></td><td><br></td></tr>'.repeat(2)}</tbody></table>`;

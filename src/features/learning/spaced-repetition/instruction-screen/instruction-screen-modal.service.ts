@@ -41,7 +41,7 @@ export class InstructionScreenModalService {
   showModal(id: InstructionScreenId): Observable<boolean | undefined> {
     const screen = this.getScreens()[id];
     if (!screen) return throwError(() => new Error(`No dialog config found for ${id}`));
-    return defer(() => import('../../spaced-repetition/instruction-screen/instruction-screen-modal.component')).pipe(
+    return defer(() => import('./instruction-screen-modal.component')).pipe(
       switchMap(({ InstructionScreenModalComponent }) =>
         this.platformModalService.schedule<boolean>({
           component: InstructionScreenModalComponent,

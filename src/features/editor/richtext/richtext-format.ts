@@ -1,6 +1,6 @@
 import { ColorUtils } from '@/ui/kit/color/color-utils';
-import { RichtextEditorType } from '../../editor.types';
-import type { RichtextEditor } from '../richtext-editor.service';
+import { RichtextEditorType } from '../public/editor.types';
+import type { RichtextEditor } from '../public/richtext/richtext-editor.service';
 
 export interface ParagraphFormatOption {
   readonly tagName: string;

@@ -3,7 +3,7 @@ import { Observable, map, of } from 'rxjs';
 import { Studyset } from '@/models/studyset';
 import { ProgressSection } from '@/ui/kit/circle-multiple-progressbar/circle-multiple-progressbar.component';
 import { ColorVariable } from '@/ui/kit/color/colors';
-import { SpacedRepetitionSettingsService } from './spaced-repetition-settings.service';
+import { SpacedRepetitionSettingsService } from '../spaced-repetition/spaced-repetition-settings.service';
 
 type MaybeStudyset = Studyset | null | undefined;
 

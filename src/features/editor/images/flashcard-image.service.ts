@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { runAllSequentially } from '@/core/util/sequential-steps';
 import { FlashcardImageRepository } from '@/data/device/flashcard-image.repository';
 import { SyncInfoService } from '@/data/device/sync-info.service';
-import { UploadedFlashcardImageInfo } from '../editor.types';
+import { UploadedFlashcardImageInfo } from '../public/editor.types';
 
 /**
  * Keeps the device's copies of images in step with what the editor has saved, in studysets that are kept whole on the

@@ -24,24 +24,24 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { ColorPickerComponent } from '@/ui/widgets/color-picker/color-picker.component';
 import { HorizontalScrollFadeDirective } from '@/ui/widgets/scrolling/horizontal-scroll-fade.directive';
-import { RichtextEditorType } from '../../editor.types';
-import { RichtextEditor, RichtextEditorService } from '../richtext-editor.service';
-import { richtextBackgroundColors, richtextSmallTextColors, richtextTextColors } from './richtext-colors';
-import { insertTable, setParagraphFormat, setTextColor, toggleEmphasis } from './richtext-commands';
+import { RichtextEditorType } from '../editor.types';
+import { RichtextEditor, RichtextEditorService } from './richtext-editor.service';
+import { richtextBackgroundColors, richtextSmallTextColors, richtextTextColors } from '../../richtext/richtext-colors';
+import { insertTable, setParagraphFormat, setTextColor, toggleEmphasis } from '../../richtext/richtext-commands';
 import {
   ParagraphFormatOption,
   ParagraphFormatOptions,
   RichtextCurrentFormat,
   readFormat,
   selectedElement,
-} from './richtext-format';
+} from '../../richtext/richtext-format';
 import {
   RichtextSubToolbar,
   RichtextToolbarButton,
   SubToolbars,
   ToolbarIcons,
   toolbarButtons,
-} from './richtext-toolbar-buttons';
+} from '../../richtext/richtext-toolbar-buttons';
 
 /** In milliseconds, until the keyboard or a new row has taken its place. */
 const LAYOUT_DELAY = 250;
@@ -70,7 +70,7 @@ const Actions: Readonly<Partial<Record<RichtextToolbarButton, Action>>> = {
 @Component({
   selector: 'app-richtext-toolbar',
   imports: [ColorPickerComponent, HorizontalScrollFadeDirective, IconButtonComponent, TranslatePipe],
-  templateUrl: './richtext-toolbar.component.html',
+  templateUrl: './toolbar/richtext-toolbar.component.html',
   styleUrl: './richtext-toolbar.component.css',
   host: { '(mousedown)': '$event.preventDefault()' },
 })

@@ -8,7 +8,7 @@ import { ProgressSection } from '@/ui/kit/circle-multiple-progressbar/circle-mul
 import { ColorVariable } from '@/ui/kit/color/colors';
 import { PreventParentActivatedDirective } from '@/ui/kit/prevent-parent-activated/prevent-parent-activated.directive';
 import { FormatDateDifferencePipe } from '@/ui/widgets/format-date-difference.pipe';
-import { SpacedRepetitionUtilService } from '../spaced-repetition/spaced-repetition-util.service';
+import { SpacedRepetitionUtilService } from '../public/spaced-repetition-util.service';
 import { LearnModeCardComponent } from './learn-mode-card/learn-mode-card.component';
 
 /** What there is to do next. */
@@ -35,7 +35,7 @@ const DAYS_LIMIT = 15;
     PreventParentActivatedDirective,
     TranslatePipe,
   ],
-  templateUrl: './spaced-repetition-learn-mode-widget.component.html',
+  templateUrl: '../public/learn-modes/spaced-repetition-learn-mode-widget.component.html',
   styleUrl: './learn-mode-widget.css',
   host: { '[class]': 'isStarted() ? learnState() : undefined', '(click)': 'onClick($event)' },
 })

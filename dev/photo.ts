@@ -77,7 +77,9 @@ async function takePhoto(browser: Browser, language: string, colorScheme: 'light
     await settle();
   }
   await page.evaluate(() => document.fonts.ready);
-  const picture = await page.screenshot({ animations: 'disabled', style: 'app-devtools { display: none }' });
+  // What moves in comes to rest. Switched off, the animation of a sheet that can be swiped would take it off the screen
+  await page.waitForTimeout(600);
+  const picture = await page.screenshot({ style: 'app-devtools { display: none }' });
   await context.close();
   return `<figure><figcaption>${title}</figcaption><img src="data:image/png;base64,${picture.toString('base64')}"></figure>`;
 }

@@ -50,7 +50,8 @@ test('the line lies below the selected tab, whatever its width', async ({ page }
   await tab.click();
   await expect(async () => {
     const [line, box] = [await tabs.locator('.underline').boundingBox(), await tab.boundingBox()];
-    expect(line!.x).toBeCloseTo(box!.x + 8, 0);
-    expect(line!.width).toBeCloseTo(box!.width - 16, 0);
+    // Fonts and browsers round in other ways
+    expect(Math.abs(line!.x - (box!.x + 8))).toBeLessThanOrEqual(1);
+    expect(Math.abs(line!.width - (box!.width - 16))).toBeLessThanOrEqual(1);
   }).toPass();
 });

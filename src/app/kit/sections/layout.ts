@@ -1,6 +1,7 @@
 import { AnimatedHeaderExample } from '../examples/animated-header.example';
 import { GridExample } from '../examples/grid.example';
 import { ListLayoutExample } from '../examples/list-layout.example';
+import { ListStateExample } from '../examples/list-state.example';
 import { NavigationTabsExample } from '../examples/navigation-tabs.example';
 import { OfflineDisclaimerExample } from '../examples/offline-disclaimer.example';
 import { ScrollIntoViewExample } from '../examples/scroll-into-view.example';
@@ -13,6 +14,7 @@ export const LayoutSection: KitSection = {
     GridExample,
     NavigationTabsExample,
     ListLayoutExample,
+    ListStateExample,
     TooltipExample,
     AnimatedHeaderExample,
     ScrollIntoViewExample,

@@ -13,18 +13,18 @@ import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
   template: `
     @if (isLoading()) {
       <ui-spinner size="40" [attr.aria-label]="'GLOBAL.LOADING' | translate" />
-    } @else if (errorKey()) {
-      <p role="status">{{ errorKey() | translate }}</p>
+    } @else if (errorKey(); as key) {
+      <p role="status">{{ key | translate }}</p>
       <button secondary type="button" uiButton (click)="retried.emit()">{{ 'GLOBAL.RETRY' | translate }}</button>
     } @else {
       @if (image()) {
         <img alt="" [src]="image()" />
       }
-      @if (textKey()) {
-        <p>{{ textKey() | translate }}</p>
+      @if (textKey(); as key) {
+        <p>{{ key | translate }}</p>
       }
-      @if (buttonKey()) {
-        <button type="button" uiButton (click)="buttonClicked.emit()">{{ buttonKey() | translate }}</button>
+      @if (buttonKey(); as key) {
+        <button type="button" uiButton (click)="buttonClicked.emit()">{{ key | translate }}</button>
       }
     }
   `,

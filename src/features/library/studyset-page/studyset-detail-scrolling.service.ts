@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { StudysetDetailTab } from '@/models/studyset-detail-tab';
 
 /** Of `ion-content`. */
-interface ScrollContent {
+export interface ScrollContent {
   getScrollElement(): Promise<HTMLElement>;
   scrollToPoint(x: number, y: number, duration: number): Promise<void>;
 }

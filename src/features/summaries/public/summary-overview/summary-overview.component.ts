@@ -1,4 +1,5 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { StudysetTabRefreshService } from '@/features/library/public/studyset-tab-refresh.service';
 import { Studyset } from '@/models/studyset';
 import { ContentType } from '@/models/studyset-detail-tab';
 import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
@@ -15,6 +16,10 @@ export class SummaryOverviewComponent {
   readonly active = input(false);
 
   protected readonly type = ContentType.NOTES;
+
+  constructor() {
+    inject(StudysetTabRefreshService).register(this);
+  }
 
   async doRefresh(): Promise<void> {
     // Nothing to load yet

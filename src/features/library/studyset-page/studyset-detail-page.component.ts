@@ -8,7 +8,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { connect, filter, firstValueFrom, of, switchMap, take } from 'rxjs';
+import { filter, firstValueFrom, of, switchMap, take } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';

@@ -10,7 +10,6 @@ export interface FlashcardSelectionInfo {
   readonly communityAppliedTagIds: readonly number[];
   /** The device does not say. */
   readonly creatorId?: number;
-  readonly sourceStudysetId?: number;
   readonly isSelected?: boolean;
 }
 

@@ -33,7 +33,7 @@ export interface FlashcardPaging {
 
 export type FlashcardImageUploadProgress = UploadEvent<FlashcardImage>;
 
-const SelectionInfo = mapperOf<Omit<FlashcardSelectionInfo, 'sourceStudysetId' | 'isSelected'>>({
+const SelectionInfo = mapperOf<Omit<FlashcardSelectionInfo, 'isSelected'>>({
   flashcardId: 'id',
   studysetIds: 'studysets',
   feedbackState: 'state',

@@ -17,6 +17,7 @@ import {
 } from '@/models/flashcard-filter-settings';
 import { FlashcardOrderMode } from '@/models/flashcard-order-mode';
 import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
+import { Studyset } from '@/models/studyset';
 import { StudysetFactory } from '@/models/studyset.factory';
 import { TagContentType } from '@/models/tag';
 import { User } from '@/models/user';
@@ -105,6 +106,15 @@ describe('FlashcardsProxyService', () => {
     );
   const store = (...cards: Flashcard[]) => TestBed.inject(DatabaseService).sqlBatch(device.insertItems(KEPT.id, cards));
   const stored = async (...ids: number[]) => (await device.getFlashcardsByIds(ids)).map(({ id }) => id);
+
+  const setTags = () => {
+    const studysetTags = [2, 9].map((id) => ({ id, name: '', colorId: 0, flashcardCount: 3 }));
+    TestBed.inject(TagsStoreFacade).setTags(4, { allParentTags: [], studysetTags }, TagContentType.FLASHCARDS);
+  };
+  const tagCounts = async () => {
+    const tags = await firstValueFrom(TestBed.inject(TagsStoreFacade).tags(4, TagContentType.FLASHCARDS));
+    return Object.fromEntries(tags.studysetTags.map(({ id, flashcardCount }) => [id, flashcardCount]));
+  };
 
   describe('reading', () => {
     const settings = getDefaultFilterSettings(FlashcardLocation.QUIZ);
@@ -225,7 +235,7 @@ describe('FlashcardsProxyService', () => {
 
     it.each<[string, () => Promise<unknown>]>([
       ['creating in a studyset that the device lacks', () => proxy.createFlashcard(OTHER, edit)],
-      ['adding', () => firstValueFrom(proxy.addFlashcardsByReference(4, [1]))],
+      ['adding', () => firstValueFrom(proxy.addFlashcardsByReference({ studysetId: 4, name: '' }, [selected(1)]))],
       ['sharing', () => proxy.bulkShare(KEPT, [1], 2)],
       ['moving', () => proxy.moveFlashcards(KEPT, { studysetId: 5, name: '' }, [selected(1)])],
     ])('%s needs a connection', async (_, change) => {
@@ -255,7 +265,7 @@ describe('FlashcardsProxyService', () => {
       const others = (await waitingActions()).filter(([, flashcardId]) => flashcardId !== id);
 
       phone.isConnected = connected;
-      const deleted = proxy.deleteFlashcard(studyset, id);
+      const deleted = proxy.deleteFlashcard(studyset, selected(id));
       if (connected && id > 0) (await request('DELETE', `4/flashcards/${id}/`)).flush(null);
       await deleted;
       expect(await stored(id)).toEqual([]);
@@ -265,7 +275,7 @@ describe('FlashcardsProxyService', () => {
 
     it('keeps everything when the server refuses', async () => {
       await store(card(1));
-      const deleted = proxy.deleteFlashcard(KEPT, 1);
+      const deleted = proxy.deleteFlashcard(KEPT, selected(1));
       (await request('DELETE', '4/flashcards/1/')).flush(null, { status: 500, statusText: 'Server error' });
       await expect(deleted).rejects.toMatchObject({ status: 500 });
       expect(await stored(1)).toEqual([1]);
@@ -275,10 +285,8 @@ describe('FlashcardsProxyService', () => {
     it('deletes many in a browser, too, and counts those that are left', async () => {
       phone.isDevice = false;
       const studysets = TestBed.inject(StudysetsStoreFacade);
-      const tags = TestBed.inject(TagsStoreFacade);
       studysets.setStudyset(StudysetFactory.create({ id: 4, flashcardCount: 5, flashcardBadCount: 3 }));
-      const tag = { id: 2, name: '', colorId: 0, flashcardCount: 3 };
-      tags.setTags(4, { allParentTags: [], studysetTags: [tag] }, TagContentType.FLASHCARDS);
+      setTags();
 
       const deleted = proxy.bulkDelete(KEPT, [selected(1), selected(-3)]);
       const sent = await request('DELETE', '4/flashcards/bulk/');
@@ -290,9 +298,70 @@ describe('FlashcardsProxyService', () => {
         flashcardCount: 3,
         flashcardBadCount: 1,
       });
-      expect((await firstValueFrom(tags.tags(4, TagContentType.FLASHCARDS))).studysetTags).toEqual([
-        { ...tag, flashcardCount: 1 },
-      ]);
+      expect(await tagCounts()).toEqual({ 2: 1, 9: 3 });
+    });
+  });
+
+  describe('the counts', () => {
+    const root = StudysetFactory.create({ id: 4, flashcardCount: 10 });
+    const subtopic = StudysetFactory.create({ id: 40, parentId: 4, flashcardCount: 10 });
+    const sibling = StudysetFactory.create({ id: 41, parentId: 4, flashcardCount: 10 });
+    const other = StudysetFactory.create({ id: 5, flashcardCount: 10 });
+    const studysets = [root, subtopic, sibling, other];
+
+    beforeEach(() => {
+      phone.isDevice = false;
+      TestBed.inject(StudysetsStoreFacade).setStudysets(studysets);
+      setTags();
+    });
+    const counts = () =>
+      Promise.all(
+        studysets.map(
+          async ({ id }) =>
+            (await firstValueFrom(TestBed.inject(StudysetsStoreFacade).studysetById(id))).flashcardCount,
+        ),
+      );
+
+    it.each<[string, Studyset, Studyset, number[]]>([
+      ['to elsewhere', root, other, [8, 10, 10, 12]],
+      ['from a subtopic to elsewhere', subtopic, other, [8, 8, 10, 12]],
+      ['up from a subtopic', subtopic, root, [10, 8, 10, 10]],
+      ['down into a subtopic', root, subtopic, [10, 12, 10, 10]],
+      ['from one subtopic to the next', subtopic, sibling, [10, 8, 12, 10]],
+    ])('are right after two cards were moved %s', async (_, source, { id, parentId, name }, expected) => {
+      const infos = [1, 2].map((flashcardId) => ({ ...selected(flashcardId), studysetIds: [source.id] }));
+      const moved = proxy.moveFlashcards(source, { studysetId: id, parentStudysetId: parentId, name }, infos);
+      (await request('PATCH', `${source.id}/flashcards/bulk/`)).flush(null);
+      await moved;
+      expect(await counts()).toEqual(expected);
+    });
+
+    it('are right after cards were linked into a subtopic whose parent has one of them', async () => {
+      const foreign = { ...selected(2), studysetIds: [5] };
+      const destination = { studysetId: 40, parentStudysetId: 4, name: '' };
+      const added = firstValueFrom(proxy.addFlashcardsByReference(destination, [selected(1), foreign]));
+      (await request('POST', '40/flashcards/add-by-reference/')).flush([json(1), json(2)]);
+      await added;
+      expect(await counts()).toEqual([11, 12, 10, 10]);
+    });
+
+    it('follow a card that is made, gets another tag and is deleted', async () => {
+      const created = proxy.createFlashcard(subtopic, { ...edit, tagIds: [] });
+      (await request('POST', '40/flashcards/')).flush(json(1, { studysets: [40] }));
+      const flashcard = await created;
+      expect(await counts()).toEqual([11, 11, 10, 10]);
+
+      const tagged = firstValueFrom(
+        proxy.updateFlashcardTags(root, { ...flashcard, communityAppliedTagIds: [9] }, [2]),
+      );
+      (await request('PATCH', '4/flashcards/1/')).flush(null);
+      await tagged;
+      expect(await tagCounts()).toEqual({ 2: 4, 9: 3 });
+
+      const deleted = proxy.deleteFlashcard(subtopic, FlashcardSelectionInfo.fromFlashcard(flashcard));
+      (await request('DELETE', '40/flashcards/1/')).flush(null);
+      await deleted;
+      expect(await counts()).toEqual([10, 10, 10, 10]);
     });
   });
 

@@ -1,8 +1,9 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
-import { Observable, ObservableInput, firstValueFrom, throwError } from 'rxjs';
+import { MonoTypeOperatorFunction, Observable, ObservableInput, firstValueFrom, tap, throwError } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { OfflineErrorType } from '@/core/errors/offline-mode.error';
 import { injectLazily } from '@/core/util/inject-lazily';
+import { uniqueElements } from '@/core/util/lists';
 import { ProxyService } from '@/data/api/proxy.service';
 import { FeedbackState } from '@/models/feedback-state';
 import { Flashcard } from '@/models/flashcard';
@@ -26,7 +27,8 @@ export interface FlashcardDestination {
 
 /**
  * Reads and changes flashcards, with a connection on the server, else on the device if that keeps the studyset. The
- * store is left to the screens, except for the counts of cards that are deleted or moved together.
+ * cards in the store are left to the screens. What a card that came, went or moved changes in the counts of studysets
+ * and tags is done here, and nowhere else.
  */
 @Injectable({ providedIn: 'root' })
 export class FlashcardsProxyService extends ProxyService {
@@ -70,8 +72,8 @@ export class FlashcardsProxyService extends ProxyService {
   }
 
   /** Starts at once. */
-  createFlashcard(studyset: StudysetPlace, creation: FlashcardCreation): Promise<Flashcard> {
-    return firstValueFrom(
+  async createFlashcard(studyset: StudysetPlace, creation: FlashcardCreation): Promise<Flashcard> {
+    const created = await firstValueFrom(
       this.inOrder({
         online: () =>
           this.flashcardsOnlineService
@@ -81,13 +83,21 @@ export class FlashcardsProxyService extends ProxyService {
         isAheadOfServer: () => studyset.id < 0 || hasOfflineTag(creation),
       }),
     );
+    this.studysetNumbersService.incrementFlashcardsCount(studyset);
+    this.tagNumbersService.onFlashcardCreated(studyset.id, creation.tagIds);
+    this.messageService.sendOnFlashcardCreated(created);
+    return created;
+  }
+  /** For cards that the server has made by itself. */
+  onFlashcardsGenerated(studyset: StudysetPlace, amount: number): void {
+    this.studysetNumbersService.incrementFlashcardsCount(studyset, amount);
   }
 
   updateFlashcard(studyset: StudysetPlace, flashcard: Flashcard, edit: FlashcardEditData): Observable<Flashcard> {
     return this.update(studyset, flashcard, edit, {
       online: () => this.flashcardsOnlineService.updateFlashcard(studyset.id, flashcard.id, edit),
       offline: () => this.flashcardsOfflineService.updateFlashcard(studyset, flashcard, edit),
-    });
+    }).pipe(this.countTags(studyset, flashcard, edit));
   }
   updateFlashcardState(studyset: StudysetPlace, flashcard: Flashcard, state: FeedbackState): Observable<Flashcard> {
     return this.update(
@@ -109,22 +119,26 @@ export class FlashcardsProxyService extends ProxyService {
         online: () => this.flashcardsOnlineService.updateFlashcardTags(studyset.id, flashcard, tagIds),
         offline: () => this.flashcardsOfflineService.updateFlashcardTags(studyset, flashcard, tagIds),
       },
-    );
+    ).pipe(this.countTags(studyset, flashcard, { tagIds }));
   }
 
   /** Starts at once. */
-  deleteFlashcard(studyset: StudysetPlace, flashcardId: number): Promise<void> {
-    return this.delete(studyset, [flashcardId], () =>
-      this.flashcardsOnlineService.deleteFlashcard(studyset.id, flashcardId),
+  deleteFlashcard(studyset: StudysetPlace, flashcard: FlashcardSelectionInfo): Promise<void> {
+    return this.delete(studyset, [flashcard], () =>
+      this.flashcardsOnlineService.deleteFlashcard(studyset.id, flashcard.flashcardId),
     );
   }
 
   /** Links cards of other studysets into this one. */
-  addFlashcardsByReference(studysetId: number, flashcardIds: readonly number[]): Observable<readonly Flashcard[]> {
+  addFlashcardsByReference(
+    destination: FlashcardDestination,
+    flashcards: readonly FlashcardSelectionInfo[],
+  ): Observable<readonly Flashcard[]> {
+    const ids = flashcards.map(({ flashcardId }) => flashcardId);
     return this.onlyOnline(
-      () => this.flashcardsOnlineService.addFlashcardToStudysetByReference(flashcardIds, studysetId),
+      () => this.flashcardsOnlineService.addFlashcardToStudysetByReference(ids, destination.studysetId),
       OfflineErrorType.FLASHCARD_ADDING_UNSUPPORTED,
-    );
+    ).pipe(tap((added) => this.countAdded(destination, flashcards, added)));
   }
   /** Makes a card that is only linked the user's own. Emits the copy. */
   unlinkFlashcard({ id }: StudysetPlace, flashcard: Flashcard): Observable<Flashcard> {
@@ -159,13 +173,10 @@ export class FlashcardsProxyService extends ProxyService {
       }),
     );
   }
-  async bulkDelete(studyset: StudysetPlace, flashcards: readonly FlashcardSelectionInfo[]): Promise<void> {
-    const ids = flashcards.map(({ flashcardId }) => flashcardId);
-    await this.delete(studyset, ids, (idsOnServer) =>
+  bulkDelete(studyset: StudysetPlace, flashcards: readonly FlashcardSelectionInfo[]): Promise<void> {
+    return this.delete(studyset, flashcards, (idsOnServer) =>
       this.flashcardsOnlineService.bulkDelete(studyset.id, idsOnServer),
     );
-    this.studysetNumbersService.decrementFlashcardsCountBy(studyset, flashcards);
-    this.tagNumbersService.onFlashcardsRemoved(studyset.id, flashcards);
   }
   async bulkShare({ id }: StudysetPlace, flashcardIds: readonly number[], sharedState: SharedState): Promise<void> {
     await firstValueFrom(
@@ -194,6 +205,7 @@ export class FlashcardsProxyService extends ProxyService {
         OfflineErrorType.FLASHCARD_MOVING_UNSUPPORTED,
       ),
     );
+    this.countMoved(source, destination, flashcards);
     this.tagNumbersService.onFlashcardsRemoved(source.id, flashcards);
   }
 
@@ -221,9 +233,10 @@ export class FlashcardsProxyService extends ProxyService {
 
   private async delete(
     studyset: StudysetPlace,
-    ids: readonly number[],
+    flashcards: readonly FlashcardSelectionInfo[],
     deleteOnline: (ids: readonly number[]) => Observable<unknown>,
   ): Promise<void> {
+    const ids = flashcards.map(({ flashcardId }) => flashcardId);
     // The server does not know the ids of cards that were made offline
     const idsOnServer = ids.filter((id) => id > 0);
     const madeHere = ids.filter((id) => id < 0);
@@ -242,7 +255,46 @@ export class FlashcardsProxyService extends ProxyService {
         isAheadOfServer: () => !idsOnServer.length,
       }),
     );
+    this.studysetNumbersService.decrementFlashcardsCountBy(studyset, flashcards);
+    this.tagNumbersService.onFlashcardsRemoved(studyset.id, flashcards);
     this.messageService.sendOnDeletedFlashcards({ studysetId: studyset.id, flashcardIds: ids });
+  }
+
+  private countTags<Value>(
+    { id }: StudysetPlace,
+    { tagIds: previousTagIds, communityAppliedTagIds }: Flashcard,
+    { tagIds: newTagIds }: Pick<Flashcard, 'tagIds'>,
+  ): MonoTypeOperatorFunction<Value> {
+    const withCommunity = (tagIds: readonly number[]) => uniqueElements([...tagIds, ...communityAppliedTagIds]);
+    return tap(() =>
+      this.tagNumbersService.onFlashcardUpdated(id, {
+        previousTagIds: withCommunity(previousTagIds),
+        newTagIds: withCommunity(newTagIds),
+      }),
+    );
+  }
+
+  /** A studyset counts the cards of its subtopics, too: those that it holds already do not change its count. */
+  private countAdded(
+    { studysetId, parentStudysetId: parentId }: FlashcardDestination,
+    flashcards: readonly FlashcardSelectionInfo[],
+    { length: added }: readonly Flashcard[],
+  ): void {
+    const knownToParent = flashcards.filter(({ studysetIds }) => parentId && studysetIds.includes(parentId)).length;
+    this.studysetNumbersService.incrementFlashcardsCount({ id: studysetId }, added);
+    if (parentId)
+      this.studysetNumbersService.incrementFlashcardsCount({ id: parentId }, Math.max(added - knownToParent, 0));
+  }
+  private countMoved(
+    source: StudysetPlace,
+    { studysetId: id, parentStudysetId: parentId }: FlashcardDestination,
+    flashcards: readonly FlashcardSelectionInfo[],
+  ): void {
+    const staysInRoot = (source.parentId || source.id) === (parentId || id);
+    if (!staysInRoot || source.parentId)
+      this.studysetNumbersService.decrementFlashcardsCountBy(source, flashcards, { onlyUpdateSelf: staysInRoot });
+    if (!staysInRoot || parentId)
+      this.studysetNumbersService.incrementFlashcardsCount({ id, parentId }, flashcards.length, !staysInRoot);
   }
 }
 

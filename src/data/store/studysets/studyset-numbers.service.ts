@@ -50,24 +50,18 @@ export class StudysetNumbersService {
     this.applyAll(studysetIds.map((id) => [id, new FlashcardCountIncrementAction(amount)]));
   }
 
-  /** For a card that was removed, from all its studysets. */
-  decrementFlashcardsCount(
-    studyset: Pick<Studyset, 'id'>,
-    studysetIds: readonly number[],
-    feedbackState: FeedbackState,
-  ): void {
-    this.decrementFlashcardsCountBy(studyset, [{ studysetIds, feedbackState }]);
-  }
-
+  /** For cards that were removed, from all their studysets. */
   decrementFlashcardsCountBy(
-    studyset: Pick<Studyset, 'id'>,
+    studyset: Pick<Studyset, 'id' | 'parentId'>,
     flashcards: readonly RemovedFlashcard[],
     { onlyUpdateSelf = false }: { readonly onlyUpdateSelf?: boolean } = {},
   ): void {
     // Thousands of cards may go at once: those of one rating are counted together
     const amounts = new Map<number, Map<FeedbackState, number>>();
+    // A card that was made offline does not name the parent
+    const parentIds = studyset.parentId ? [studyset.parentId] : [];
     for (const { studysetIds, feedbackState } of flashcards)
-      for (const id of uniqueElements([studyset.id, ...(onlyUpdateSelf ? [] : studysetIds)])) {
+      for (const id of uniqueElements([studyset.id, ...(onlyUpdateSelf ? [] : [...parentIds, ...studysetIds])])) {
         const amountByState = amounts.get(id) ?? new Map<FeedbackState, number>();
         amounts.set(id, amountByState.set(feedbackState, (amountByState.get(feedbackState) ?? 0) + 1));
       }

@@ -73,9 +73,8 @@ describe('a flashcard in the editor', () => {
     const none = new Map<number, number>();
     TestBed.inject(ServerIdsService).announce({ studysets: none, flashcards: none, tags: new Map([[-3, 3]]) });
     loadTags(1, 2, 3, 4);
-    const { tagIds, previousTagIds } = await save();
+    const { tagIds } = await save();
     expect([...tagIds].sort((a, b) => a - b)).toEqual([1, 2, 3, 77]);
-    expect(previousTagIds).toEqual([1, 77, -3]);
   });
 
   it('opens although the server has left out hints and explanation', async () => {

@@ -260,7 +260,6 @@ export class CreateEditFlashcardComponent implements OnInit {
       solution: this.texts.read(solution),
       sharedState: this.getSharedState(),
       tagIds: tagIds.value,
-      previousTagIds: this.storedFlashcard?.tagIds ?? [],
       ...this.images.getChanges(this.getShownImages()),
     });
     this.typedAhead()?.hold();

@@ -8,7 +8,6 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { EMPTY, Observable, catchError, filter, switchMap, take, tap } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
-import { MessageService } from '@/core/bus/message.service';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -20,9 +19,7 @@ import { filterDefined, firstValueOrNull, orElse } from '@/core/util/stream-oper
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { TagsProxyService } from '@/data/api/tags/tags-proxy.service';
-import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
-import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
 import { TagsStoreFacade } from '@/data/store/tags/tags-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
@@ -75,13 +72,10 @@ export class CreateFlashcardPageComponent {
   private readonly flashcardsProxyService = inject(FlashcardsProxyService);
   private readonly loadingService = inject(LoadingService);
   private readonly loggerService = inject(LoggerService);
-  private readonly messageService = inject(MessageService);
   private readonly navigationService = inject(NavigationService);
   private readonly serverIdsService = inject(ServerIdsService);
-  private readonly studysetNumbersService = inject(StudysetNumbersService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
-  private readonly tagNumbersService = inject(TagNumbersService);
   private readonly tagsProxyService = inject(TagsProxyService);
   private readonly tagsStoreFacade = inject(TagsStoreFacade);
   private readonly translationService = inject(TranslationService);
@@ -153,10 +147,7 @@ export class CreateFlashcardPageComponent {
     const { uploadedFlashcardImageInfos: uploads } = payload;
     const steps = [
       () => this.editor().reset(),
-      () => this.messageService.sendOnFlashcardCreated(flashcard),
       () => void this.flashcardImageService.saveUploadedFlashcardImages(studyset.id, flashcard.id, uploads),
-      () => this.tagNumbersService.onFlashcardCreated(studyset.id, payload.tagIds),
-      () => this.studysetNumbersService.incrementFlashcardsCount(studyset),
       () => this.track(payload),
       () => this.counterService.add(CounterKey.MANUALLY_CREATED_FLASHCARDS),
       () => this.confirm(),

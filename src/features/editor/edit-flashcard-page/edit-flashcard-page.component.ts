@@ -10,12 +10,10 @@ import { combineLatest, switchMap } from 'rxjs';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
-import { uniqueElements } from '@/core/util/lists';
 import { selectNumericParam } from '@/core/util/route-params';
 import { firstValueOrNull } from '@/core/util/stream-operators';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
-import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
 import { CreateEditFlashcardMode } from '@/models/create-edit-mode';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -54,7 +52,6 @@ export class EditFlashcardPageComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly serverIdsService = inject(ServerIdsService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
-  private readonly tagNumbersService = inject(TagNumbersService);
   private readonly route = inject(ActivatedRoute);
 
   protected readonly mode = CreateEditFlashcardMode.EDIT;
@@ -101,11 +98,6 @@ export class EditFlashcardPageComponent {
     void this.flashcardImageService
       .saveUploadedFlashcardImages(studyset.id, flashcard.id, uploadedFlashcardImageInfos)
       .then(() => this.flashcardImageService.deleteFlashcardImagesFromDevice(studyset.id, deletedFlashcardImageIds));
-    const { communityAppliedTagIds } = flashcard;
-    this.tagNumbersService.onFlashcardUpdated(studyset.id, {
-      previousTagIds: uniqueElements([...payload.previousTagIds, ...communityAppliedTagIds]),
-      newTagIds: uniqueElements([...payload.tagIds, ...communityAppliedTagIds]),
-    });
     this.trackUpdate(payload);
     void this.navigationService.goBack();
   }

@@ -23,7 +23,6 @@ export interface FlashcardImageUploadedEvent {
 
 /** What the editor hands to the page that saves it. */
 export interface CreateOrUpdateFlashcardPayload extends FlashcardEditData {
-  readonly previousTagIds: readonly number[];
   readonly uploadedFlashcardImageInfos: readonly UploadedFlashcardImageInfo[];
   readonly deletedFlashcardImageIds: readonly number[];
 }

@@ -3,6 +3,7 @@ import { provideStore } from '@ngrx/store';
 import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
+import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { SummaryService } from '@/data/api/summaries/summary.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
@@ -16,11 +17,12 @@ import { SmartExplainFlashcardService } from './smart-explain-flashcard.service'
 import { SmartExplainGenerationService } from './smart-explain-generation.service';
 import { BulkGenerateFlashcardsService } from './tasks/bulk-generate-flashcards.service';
 
-const studyset = StudysetFactory.create({ id: 2, name: 'Cells', flashcardCount: 10 });
+const studyset = StudysetFactory.create({ id: 2, name: 'Cells' });
 const summary = { title: 'Osmosis', content: 'Water moves when x<y & more.\nThen it stops.' };
 
 describe('SmartExplainGenerationService', () => {
   const generate = vi.fn();
+  const onFlashcardsGenerated = vi.fn();
   const bulkUpdateSummaryElements = vi.fn<SummaryService['bulkUpdateSummaryElements']>(() => of(undefined));
   const trackEvent = vi.fn();
   const showAlertMessage = vi.fn(async () => undefined);
@@ -36,6 +38,7 @@ describe('SmartExplainGenerationService', () => {
         { provide: AnalyticsService, useValue: { trackEvent } },
         { provide: BulkGenerateFlashcardsService, useValue: { generate } },
         { provide: CustomDialogService, useValue: { showAlertMessage } },
+        { provide: FlashcardsProxyService, useValue: { onFlashcardsGenerated } },
         { provide: StudysetsService, useValue: { getStudyset: () => of(studyset) } },
         { provide: SummaryService, useValue: { createSummary: () => of(created), bulkUpdateSummaryElements } },
         { provide: UtilsService, useValue: { showToastMessage } },
@@ -60,8 +63,6 @@ describe('SmartExplainGenerationService', () => {
         summaryTitle: summary.title,
       }),
     );
-  const countInStore = async () =>
-    (await firstValueFrom(TestBed.inject(StudysetsStoreFacade).studysetById(studyset.id))).flashcardCount;
 
   it('saves every character of an explanation, and then lets its dialog go', async () => {
     const dismiss = vi.fn();
@@ -86,7 +87,7 @@ describe('SmartExplainGenerationService', () => {
   it('counts the flashcards that came, not those that were announced', async () => {
     generate.mockReturnValueOnce(of({ generatedFlashcardCount: 9 }));
     expect(await makeFlashcards()).toBe(true);
-    expect(await countInStore()).toBe(19);
+    expect(onFlashcardsGenerated).toHaveBeenCalledExactlyOnceWith(studyset, 9);
     expect(trackEvent).toHaveBeenCalledWith(
       expect.objectContaining({ properties: { flashcardAiGenSource: 'explain-ai', flashcardCount: 9 } }),
     );
@@ -95,7 +96,7 @@ describe('SmartExplainGenerationService', () => {
   it('leaves the count alone when none came', async () => {
     generate.mockReturnValueOnce(throwError(() => 'too long'));
     expect(await makeFlashcards()).toBe(false);
-    expect(await countInStore()).toBe(10);
+    expect(onFlashcardsGenerated).not.toHaveBeenCalled();
     expect(showAlertMessage).toHaveBeenCalledWith('SMART_EXPLAIN.ERRORS.GENERATING_FLASHCARDS_FAILED');
   });
 });

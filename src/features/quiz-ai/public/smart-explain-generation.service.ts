@@ -3,8 +3,8 @@ import { EMPTY, Observable, catchError, map, switchMap, tap } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { textToHtml } from '@/core/util/html';
+import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
-import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
 import { SummaryActionsService } from '@/features/summaries/public/summary-actions.service';
 import { AiGeneratedSource } from '@/models/ai-generated-source';
@@ -34,10 +34,10 @@ export class SmartExplainGenerationService {
   private readonly bulkGenerateFlashcardsService = inject(BulkGenerateFlashcardsService);
   private readonly customDialogService = inject(CustomDialogService);
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
+  private readonly flashcardsProxyService = inject(FlashcardsProxyService);
   private readonly loadingService = inject(LoadingService);
   private readonly loggerService = inject(LoggerService);
   private readonly navigationService = inject(NavigationService);
-  private readonly studysetNumbersService = inject(StudysetNumbersService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly summaryActionsService = inject(SummaryActionsService);
   private readonly translationService = inject(TranslationService);
@@ -102,7 +102,7 @@ export class SmartExplainGenerationService {
               action: 'ai_create_flashcards_complete',
               properties: { flashcardAiGenSource: feature, flashcardCount },
             });
-            this.studysetNumbersService.incrementFlashcardsCount(studyset, flashcardCount);
+            this.flashcardsProxyService.onFlashcardsGenerated(studyset, flashcardCount);
             this.flashcardDataServiceDirectory
               .getDataServiceForStudysetId(studysetId)
               ?.onNewFlashcardsAdded(studysetId);

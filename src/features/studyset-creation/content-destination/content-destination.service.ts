@@ -18,7 +18,6 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { compareDatesNewestFirst } from '@/core/util/dates';
-import { pluck } from '@/core/util/functions';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { FetchStudysetsService } from '@/data/api/studysets/fetch-studysets.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
@@ -126,14 +125,13 @@ export class ContentDestinationService {
     { selectionInfos }: ContentSelection,
   ): Observable<ContentDestinationClosing> {
     const { studysetId } = destination;
-    const flashcardIds = selectionInfos.map(pluck('flashcardId'));
     return this.loadingService
-      .whileLoading(() => this.flashcardsProxyService.addFlashcardsByReference(studysetId, flashcardIds))
+      .whileLoading(() => this.flashcardsProxyService.addFlashcardsByReference(destination, selectionInfos))
       .pipe(
         withLatestFrom(this.studysetsStoreFacade.studysetByIdUnfiltered(studysetId)),
         map(([, studyset]) => {
           const textKey = studyset ? 'FLASHCARDS_ADDED_TO_SET' : 'ADD_SUCCESS_NO_NAME';
-          const text = this.translationService.get(`FLASHCARDS_ADD.${textKey}`, { count: flashcardIds.length });
+          const text = this.translationService.get(`FLASHCARDS_ADD.${textKey}`, { count: selectionInfos.length });
           this.studysetToastService.show(text, studysetId, 'linked_flashcard');
           return { wasMovedSuccessfully: true, destination };
         }),

@@ -78,8 +78,6 @@ describe('StudysetCreationService', () => {
         },
       }),
     );
-  const countOf = async (id: number) =>
-    (await firstValueFrom(TestBed.inject(StudysetsStoreFacade).studysetById(id))).flashcardCount;
 
   it('opens a studyset that nobody needs for anything', async () => {
     await firstValueFrom(service.create(value, {}));
@@ -97,15 +95,15 @@ describe('StudysetCreationService', () => {
       .onFlashcardsMoved()
       .subscribe((message) => left.push(message));
     await create('move');
-    expect([await countOf(source.id), await countOf(created.id)]).toEqual([8, 2]);
+    expect(moveFlashcards).toHaveBeenCalledExactlyOnceWith(source, { studysetId: 2, name: 'Cells' }, cards);
     expect(forceReload).toHaveBeenCalledOnce();
     expect(left).toEqual([{ studysetId: source.id }]);
   });
 
-  it('counts what the server has added', async () => {
+  it('links cards that somebody wants to add', async () => {
     addFlashcardsByReference.mockReturnValue(of([{ id: 7 }]));
     await create('add');
-    expect(await countOf(created.id)).toBe(1);
+    expect(addFlashcardsByReference).toHaveBeenCalledExactlyOnceWith({ studysetId: 2, name: 'Cells' }, cards);
   });
 
   it('names what has failed, and leaves the reason to a missing connection', async () => {

@@ -19,9 +19,8 @@ import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { pluck } from '@/core/util/functions';
 import { orElse } from '@/core/util/stream-operators';
-import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
+import { FlashcardDestination, FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
-import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { AutomaticTransitionService } from '@/features/guidance/public/automatic-transition.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
@@ -57,7 +56,6 @@ export class StudysetCreationService {
   private readonly searchTrackingService = inject(SearchTrackingService);
   private readonly smartExplainFlashcardService = inject(SmartExplainFlashcardService);
   private readonly smartExplainGenerationService = inject(SmartExplainGenerationService);
-  private readonly studysetNumbersService = inject(StudysetNumbersService);
   private readonly studysetToastService = inject(StudysetToastService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
@@ -116,10 +114,9 @@ export class StudysetCreationService {
     trackingSource: string | undefined,
   ): Observable<undefined> {
     const flashcardIds = flashcardSelectionInfos.map(pluck('flashcardId'));
-    return this.flashcardsProxyService.addFlashcardsByReference(studyset.id, flashcardIds).pipe(
-      switchMap(async (added) => {
+    return this.flashcardsProxyService.addFlashcardsByReference(toDestination(studyset), flashcardSelectionInfos).pipe(
+      switchMap(async () => {
         this.showToast('CREATE_SUBJECT.ADD_FC_SUCCESS', flashcardIds.length, studyset);
-        this.studysetNumbersService.incrementFlashcardsCount(studyset, added.length);
         await this.navController.pop();
         this.searchTrackingService.trackAddToSetConfirmEvent(
           { flashcardIds, destination: { studysetId: studyset.id } },
@@ -138,16 +135,12 @@ export class StudysetCreationService {
     studyset: Studyset,
     { flashcardSelectionInfos, flashcardsSourceStudysetId }: StudysetCreationData,
   ): Observable<undefined> {
-    const destination = { studysetId: studyset.id, name: studyset.name };
-    const count = flashcardSelectionInfos.length;
     return this.studysetsStoreFacade.studysetByIdUnfiltered(flashcardsSourceStudysetId).pipe(
       take(1),
       switchMap(async (source) => {
         if (!source) throw new Error(`The store lacks the studyset ${flashcardsSourceStudysetId}`);
-        await this.flashcardsProxyService.moveFlashcards(source, destination, flashcardSelectionInfos);
-        this.showToast('CREATE_SUBJECT.MOVE_FC_SUCCESS', count, studyset);
-        this.studysetNumbersService.incrementFlashcardsCount(studyset, count);
-        this.studysetNumbersService.decrementFlashcardsCountBy(source, flashcardSelectionInfos);
+        await this.flashcardsProxyService.moveFlashcards(source, toDestination(studyset), flashcardSelectionInfos);
+        this.showToast('CREATE_SUBJECT.MOVE_FC_SUCCESS', flashcardSelectionInfos.length, studyset);
         this.refreshSource(source.id);
         return undefined;
       }),
@@ -179,6 +172,10 @@ export class StudysetCreationService {
   private showToast(textKey: string, count: number, { id }: Studyset): void {
     this.studysetToastService.show(this.translationService.get(textKey, { count }), id, TRACKING_SOURCE);
   }
+}
+
+function toDestination({ id, name }: Studyset): FlashcardDestination {
+  return { studysetId: id, name };
 }
 
 /** What needs a connection says so itself. */

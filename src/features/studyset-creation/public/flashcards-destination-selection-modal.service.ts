@@ -1,13 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, defer, map, of, take, tap } from 'rxjs';
+import { Observable, defer, map, of, tap } from 'rxjs';
 import { ContentDestinationSelectionMode } from '@/core/analytics/tracking-source';
 import { LoggerService } from '@/core/errors/logger.service';
 import { OfflineErrorType } from '@/core/errors/offline-mode.error';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { pluck } from '@/core/util/functions';
-import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
-import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { Explanation } from '@/features/quiz-ai/public/smart-explain-generation.service';
 import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
 import { Studyset } from '@/models/studyset';
@@ -22,8 +20,6 @@ export interface ContentDestinationRequest {
   readonly selectionInfos: readonly FlashcardSelectionInfo[];
   /** Where all of them are now. */
   readonly sourceStudyset?: Studyset;
-  /** They come from many studysets, as what a search has found does. */
-  readonly isMultiSelectionAdd?: boolean;
   readonly summary?: Explanation;
   readonly trackingSource?: string;
 }
@@ -47,8 +43,6 @@ export class FlashcardsDestinationSelectionModalService {
   private readonly loggerService = inject(LoggerService);
   private readonly modalController = inject(ModalController);
   private readonly networkService = inject(NetworkService);
-  private readonly studysetNumbersService = inject(StudysetNumbersService);
-  private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   private readonly translationService = inject(TranslationService);
   private readonly utilsService = inject(UtilsService);
 
@@ -64,7 +58,6 @@ export class FlashcardsDestinationSelectionModalService {
         map((closing) => {
           if (!closing) return { wasMovedSuccessfully: false };
           const wasMovedSuccessfully = !closing.wasCancelled && !!closing.wasMovedSuccessfully;
-          if (wasMovedSuccessfully && closing.destination) this.updateCounts(request, closing.destination);
           const flashcardIds = request.selectionInfos.map(pluck('flashcardId'));
           return { wasMovedSuccessfully, destination: closing.destination, flashcardIds };
         }),
@@ -109,41 +102,4 @@ export class FlashcardsDestinationSelectionModalService {
       }),
     );
   }
-
-  /** A studyset counts the cards of its subtopics, too: what stays below the same parent does not change its count. */
-  private updateCounts(request: ContentDestinationRequest, destination: ContentDestination): void {
-    const { mode, selectionInfos, sourceStudyset: source, isMultiSelectionAdd } = request;
-    const { parentStudysetId } = destination;
-    if (mode === ContentDestinationSelectionMode.ADD) {
-      const fromParent = selectionInfos.filter(({ sourceStudysetId }) =>
-        isSame(isMultiSelectionAdd ? sourceStudysetId : source?.id, parentStudysetId),
-      ).length;
-      this.increment(destination, selectionInfos.length - fromParent, { includeParent: true });
-      this.increment(destination, fromParent, { includeParent: false });
-    } else if (mode === ContentDestinationSelectionMode.MOVE && source) {
-      const isToParent = isSame(source.parentId, destination.studysetId);
-      const isFromParent = isSame(source.id, parentStudysetId);
-      if (!isFromParent)
-        this.studysetNumbersService.decrementFlashcardsCountBy(source, selectionInfos, { onlyUpdateSelf: isToParent });
-      if (!isToParent) this.increment(destination, selectionInfos.length, { includeParent: !isFromParent });
-    }
-  }
-
-  private increment(
-    { studysetId }: ContentDestination,
-    amount: number,
-    { includeParent }: { readonly includeParent: boolean },
-  ): void {
-    if (!amount) return;
-    this.studysetsStoreFacade
-      .studysetByIdUnfiltered(studysetId)
-      .pipe(take(1))
-      .subscribe((studyset) => {
-        if (studyset) this.studysetNumbersService.incrementFlashcardsCount(studyset, amount, includeParent);
-      });
-  }
-}
-
-function isSame(id: number | undefined, other: number | undefined): boolean {
-  return id !== undefined && id === other;
 }

@@ -3,8 +3,6 @@ import { EMPTY, NEVER, Observable, of, throwError } from 'rxjs';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
-import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
-import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
 import { SearchTrackingService } from '@/features/search/public/search-tracking.service';
 import { FlashcardsDestinationSelectionModalService } from '@/features/studyset-creation/public/flashcards-destination-selection-modal.service';
@@ -26,7 +24,6 @@ const flashcard = FlashcardFactory.create({ id: 7, studysetIds: [1, 2], state: F
 
 describe('FlashcardActionsService', () => {
   const deleteFlashcard = vi.fn(async () => undefined);
-  const decrementFlashcardsCount = vi.fn();
   const removeFlashcard = vi.fn();
   const getStudyset = vi.fn(() => of(studyset));
   const showDestinations = vi.fn();
@@ -52,10 +49,8 @@ describe('FlashcardActionsService', () => {
       [LoadingService, { whileLoading: (work: () => unknown) => work() }],
       [NavigationService, {}],
       [SearchTrackingService, {}],
-      [StudysetNumbersService, { decrementFlashcardsCount }],
       [StudysetsService, { getStudyset }],
       [TagInputModalService, {}],
-      [TagNumbersService, { onFlashcardRemoved: vi.fn() }],
       [UtilsService, { showToastMessage, handlePotentialOfflineError: () => false }],
     ] as const;
     TestBed.configureTestingModule({ providers: providers.map(([provide, useValue]) => ({ provide, useValue })) });
@@ -66,7 +61,10 @@ describe('FlashcardActionsService', () => {
     const previousState = FeedbackState.BAD;
     const result = await service.handleContextMenuAction(studyset, flashcard, 'delete', { previousState });
     expect(result).toEqual({ selection: 'delete' });
-    expect(decrementFlashcardsCount).toHaveBeenCalledExactlyOnceWith(studyset, [1, 2], FeedbackState.BAD);
+    expect(deleteFlashcard).toHaveBeenCalledExactlyOnceWith(
+      studyset,
+      expect.objectContaining({ flashcardId: 7, studysetIds: [1, 2], feedbackState: previousState }),
+    );
     expect(removeFlashcard).toHaveBeenCalledExactlyOnceWith(7, FeedbackState.BAD);
     expect(getStudyset).toHaveBeenCalledOnce();
   });
@@ -77,7 +75,6 @@ describe('FlashcardActionsService', () => {
   ] as const)('leaves everything as it was when "%s" comes to nothing', async (selection, fail) => {
     fail();
     expect(await service.handleContextMenuAction(studyset, flashcard, selection)).toBeUndefined();
-    expect(decrementFlashcardsCount).not.toHaveBeenCalled();
     expect(removeFlashcard).not.toHaveBeenCalled();
   });
 

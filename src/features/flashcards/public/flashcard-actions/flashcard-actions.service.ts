@@ -9,8 +9,6 @@ import { firstValueOrNull } from '@/core/util/stream-operators';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
-import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
-import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
 import { ReportContentType } from '@/features/guidance/public/feedback.service';
 import type { FlashcardDataService } from '@/features/learning/public/flashcard-data/flashcard-data.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
@@ -65,10 +63,8 @@ export class FlashcardActionsService {
   private readonly loggerService = inject(LoggerService);
   private readonly navigationService = inject(NavigationService);
   private readonly searchTrackingService = inject(SearchTrackingService);
-  private readonly studysetNumbersService = inject(StudysetNumbersService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly tagInputModalService = inject(TagInputModalService);
-  private readonly tagNumbersService = inject(TagNumbersService);
   private readonly translationService = inject(TranslationService);
   private readonly utilsService = inject(UtilsService);
 
@@ -171,16 +167,14 @@ export class FlashcardActionsService {
   }
 
   private async delete(studyset: Studyset, flashcard: Flashcard, previousState: FeedbackState): Promise<boolean> {
-    const { id, tagIds, communityAppliedTagIds, studysetIds } = flashcard;
+    const counted = FlashcardSelectionInfo.fromFlashcard({ ...flashcard, state: previousState });
     try {
-      await this.flashcardsProxyService.deleteFlashcard(studyset, id);
+      await this.flashcardsProxyService.deleteFlashcard(studyset, counted);
     } catch (error) {
       this.loggerService.error(error);
       void this.customDialogService.showAlertMessage('ERROR.ERROR_FLASHCARD_DELETE');
       return false;
     }
-    this.tagNumbersService.onFlashcardRemoved(studyset.id, tagIds, communityAppliedTagIds);
-    this.studysetNumbersService.decrementFlashcardsCount(studyset, studysetIds, previousState);
     return true;
   }
 

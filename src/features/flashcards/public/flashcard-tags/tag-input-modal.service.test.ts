@@ -4,7 +4,6 @@ import { EMPTY, Observable, firstValueFrom, of, throwError } from 'rxjs';
 import { sleep } from '@/core/util/functions';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
 import { flashcardsFeature } from '@/data/store/flashcards/flashcards.slice';
-import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardFactory } from '@/models/flashcard.factory';
@@ -22,7 +21,6 @@ const tag = (id: number) => ({ id, name: `${id}`, colorId: 0, flashcardCount: 1 
 describe('changed tags of a card', () => {
   const updateFlashcardTags =
     vi.fn<(studyset: Studyset, flashcard: Flashcard, ids: readonly number[]) => Observable<void>>();
-  const onFlashcardUpdated = vi.fn();
   const showToastMessage = vi.fn();
 
   /** As the modal does it when the user adds a tag, or closes it as it was. */
@@ -39,7 +37,6 @@ describe('changed tags of a card', () => {
         provideStore({ [flashcardsFeature.name]: flashcardsFeature.reducer }),
         { provide: FlashcardDataServiceDirectory, useValue: { getDataServiceForStudysetId: () => dataService } },
         { provide: ModalController, useValue: { create } },
-        { provide: TagNumbersService, useValue: { onFlashcardUpdated } },
         { provide: UtilsService, useValue: { showToastMessage } },
       ],
     });
@@ -51,14 +48,10 @@ describe('changed tags of a card', () => {
   const shownIds = async () =>
     (await firstValueFrom(TestBed.inject(FlashcardsStoreFacade).flashcardById(studyset.id, flashcard.id))).tagIds;
 
-  it('keep those that the modal does not know, and count only what is new', async () => {
+  it('keep those that the modal does not know', async () => {
     updateFlashcardTags.mockReturnValue(of(undefined));
     await change({ adds: 12 });
     expect(updateFlashcardTags).toHaveBeenCalledExactlyOnceWith(studyset, flashcard, [12, 10, 99]);
-    expect(onFlashcardUpdated).toHaveBeenCalledWith(studyset.id, {
-      previousTagIds: [10, 11, 99],
-      newTagIds: [12, 10, 11, 99],
-    });
     expect(await shownIds()).toEqual([12, 10, 99]);
   });
 
@@ -70,7 +63,6 @@ describe('changed tags of a card', () => {
     await change({ adds: 12 });
     expect(await shownIds()).toEqual([10, 99]);
     expect(showToastMessage).toHaveBeenCalledOnce();
-    expect(onFlashcardUpdated).not.toHaveBeenCalled();
   });
 
   it('are only saved when there are any', async () => {

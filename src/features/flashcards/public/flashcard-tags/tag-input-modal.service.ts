@@ -4,7 +4,6 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { pluck } from '@/core/util/functions';
 import { firstValueOrNull } from '@/core/util/stream-operators';
 import { FlashcardsStoreFacade } from '@/data/store/flashcards/flashcards-store.facade';
-import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
 import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
 import { CreateEditMode } from '@/models/create-edit-mode';
 import { Flashcard } from '@/models/flashcard';
@@ -39,7 +38,6 @@ export class TagInputModalService {
   private readonly flashcardsStoreFacade = inject(FlashcardsStoreFacade);
   private readonly loggerService = inject(LoggerService);
   private readonly modalController = inject(ModalController);
-  private readonly tagNumbersService = inject(TagNumbersService);
   private readonly translationService = inject(TranslationService);
   private readonly utilsService = inject(UtilsService);
 
@@ -88,10 +86,6 @@ export class TagInputModalService {
     try {
       const answer = await firstValueOrNull(dataService.updateFlashcardTags(studyset, flashcard, tagIds));
       if (answer === null) throw new Error('The tags were not saved');
-      this.tagNumbersService.onFlashcardUpdated(studyset.id, {
-        previousTagIds: [...previousIds, ...unknownIds],
-        newTagIds: [...newTags.map(pluck('id')), ...unknownIds],
-      });
     } catch (error) {
       this.loggerService.error(error);
       // The store has shown them from the start

@@ -41,7 +41,7 @@ test('the study button leads to practice in two taps, and the card there counts 
   await practicePage.getByRole('button', { name: 'Got it', exact: true }).click();
   await expect(practicePage.getByTestId('swipeable-card').locator('.front')).toContainText('Question 2');
 
-  await practicePage.getByTestId('practice-back-button').click();
+  await practicePage.getByTestId('session-back-button').click();
   await expect(practice).toContainText('1 of 3 learned');
 });
 

@@ -61,7 +61,7 @@ test('a practice leads through all cards, keeps each rating once, and ends on th
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(question(page)).toContainText('Question 1');
 
-  await page.getByTestId('practice-back-button').click();
+  await page.getByTestId('session-back-button').click();
   await expect(page).toHaveURL(new RegExp(`/studyset/${id}(\\?|$)`));
   await expect(pageOf(page)).toHaveCount(0);
 });
@@ -79,7 +79,7 @@ test('the first practice begins with two cards that teach turning and swiping, a
   await expect(pageOf(page).locator('.flipped')).toContainText('Swipe right');
   await drag(page, [60, 0], [140, 0]);
   await expect(question(page)).toContainText('Swipe left');
-  await page.getByTestId('practice-back-button').click();
+  await page.getByTestId('session-back-button').click();
 
   await startPractice(page);
   await expect(question(page)).toContainText('Question 1');
@@ -100,7 +100,7 @@ test('after ten cards the app asks for the exam, once, and at the end says how m
   await rate(page, 'Unclear');
 
   // The second tap must neither show it twice nor leave the studyset
-  await page.getByTestId('practice-back-button').dblclick();
+  await page.getByTestId('session-back-button').dblclick();
   const result = page.getByTestId('practice-result');
   await expect(result).toContainText('11');
   // 5 known ones and half of the 5 unsure ones, of 20

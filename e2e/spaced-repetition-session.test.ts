@@ -59,7 +59,7 @@ test('who leaves a session hears of ratings that were lost, and can swipe back a
       .evaluate((outlet: HTMLElement & { swipeGesture?: boolean }) => outlet.swipeGesture);
   await expect.poll(canSwipeBack).toBe(false);
   await rate(page, 'Easy', 'Good');
-  await sessionPage(page).getByTestId('spaced-repetition-back-button').dblclick();
+  await sessionPage(page).getByTestId('session-back-button').dblclick();
   await expect.poll(canSwipeBack).toBe(true);
   await expect(page.getByText('2 ratings weren’t saved')).toBeVisible({ timeout: 20_000 });
 });

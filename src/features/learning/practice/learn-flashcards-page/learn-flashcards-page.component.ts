@@ -12,15 +12,8 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { Platform } from '@ionic/angular/platform';
-import { Subscription } from 'rxjs';
 import { TrackingSourceQueryParam } from '@/core/analytics/tracking-source';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
-import { MessageService } from '@/core/bus/message.service';
 import { DevtoolsActionLabel, DevtoolsService } from '@/core/devtools/devtools.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
@@ -36,8 +29,6 @@ import { FlashcardLocation } from '@/models/flashcard-filter-settings';
 import { isAdFlashcard, isStudyFlashcard } from '@/models/flashcard-type';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
-import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
-import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { EmoteGif } from '@/ui/kit/emotes/emote-gif';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
@@ -46,34 +37,30 @@ import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
 import { AnimatedToastComponent } from '@/ui/widgets/animated-toast/animated-toast.component';
 import { FeedbackFooterComponent } from '@/ui/widgets/feedback-footer/feedback-footer.component';
 import { PageNavButtonComponent } from '@/ui/widgets/feedback-footer/page-nav-button.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { SwipeableFlashcardComponent } from '../../public/flashcard-stack/swipeable-flashcard.component';
 import { FlashcardTransitionRequest, TypedAnswerMode } from '../../public/learning.types';
 import { FlashcardsAdService } from '../../public/session/flashcards-ad.service';
 import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flashcards-analytics-accumulator.service';
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
+import { SessionFrameComponent } from '../../public/session/session-frame.component';
 import { FlashcardConfirmationService } from '../progress/flashcard-confirmation.service';
 import { feedbackStateCountItems } from '../progress/learning-progress';
 import { StackedProgressbarComponent } from '../progress/stacked-progressbar.component';
 import { PracticeAchievementsService } from '../progress/practice-achievements.service';
 import { LearnFlashcardsPageStore } from './learn-flashcards-page.store';
 
-/** After the overlays, before the page. */
-const BACK_BUTTON_PRIORITY = 10;
-
 /** Goes through the cards of a studyset, each of which gets a rating. */
 @Component({
   selector: 'app-learn-flashcards-page',
   imports: [
     AnimatedToastComponent,
-    ButtonComponent,
     FeedbackFooterComponent,
     IconButtonComponent,
     IonButtons,
-    IonContent,
-    IonHeader,
-    IonTitle,
-    IonToolbar,
+    ListStateComponent,
     PageNavButtonComponent,
+    SessionFrameComponent,
     SpinnerComponent,
     StackedProgressbarComponent,
     SwipeableFlashcardComponent,
@@ -86,7 +73,7 @@ const BACK_BUTTON_PRIORITY = 10;
     PracticeAchievementsService,
   ],
   templateUrl: './learn-flashcards-page.component.html',
-  styleUrls: ['../../public/flashcard-stack/session-layout.css', './learn-flashcards-page.component.css'],
+  styleUrls: ['../../public/session/session-layout.css', './learn-flashcards-page.component.css'],
 })
 export class LearnFlashcardsPageComponent {
   protected readonly store = inject(LearnFlashcardsPageStore);
@@ -104,13 +91,11 @@ export class LearnFlashcardsPageComponent {
   private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
   private readonly flashcardsAnalyticsService = inject(FlashcardsAnalyticsService);
   private readonly loggerService = inject(LoggerService);
-  private readonly messageService = inject(MessageService);
   private readonly navigationService = inject(NavigationService);
-  private readonly platform = inject(Platform);
   private readonly route = inject(ActivatedRoute);
-  private readonly studysetDetailTrackingService = inject(StudysetDetailTrackingService);
   private readonly translationService = inject(TranslationService);
   private readonly utilsService = inject(UtilsService);
+  private readonly frame = viewChild.required(SessionFrameComponent);
   private readonly stack = viewChild(SwipeableFlashcardComponent);
 
   protected readonly TypedAnswerMode = TypedAnswerMode;
@@ -133,8 +118,7 @@ export class LearnFlashcardsPageComponent {
     computation: () => undefined,
   });
   private hasToldOfLostRating = false;
-  private hasLeft = false;
-  private backButton?: Subscription;
+  private hasFailed = false;
 
   constructor() {
     effect(() => {
@@ -154,30 +138,18 @@ export class LearnFlashcardsPageComponent {
   }
 
   ionViewDidEnter(): void {
-    // The phone's own button ends the practice as well
-    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => void this.goBack());
-    this.appStoreFacade.setSwipeGestureEnabled(false);
     this.analyticsService.trackPageView('Flashcards');
     const source = this.route.snapshot.queryParamMap.get(TrackingSourceQueryParam) ?? undefined;
     this.flashcardsAnalyticsService.trackPracticeStartEvent(source);
   }
-  ionViewWillLeave(): void {
-    // The next page may switch it off again before this one has left
-    this.appStoreFacade.setSwipeGestureEnabled(true);
-    this.backButton?.unsubscribe();
-  }
 
-  protected async goBack({ hasFailed = false } = {}): Promise<void> {
-    if (this.hasLeft) return;
-    this.hasLeft = true;
-    this.messageService.sendOnUpdateSwipers();
+  protected async finish(left: Promise<unknown>): Promise<void> {
     this.flashcardsAnalyticsService.trackPracticeQuitEvent(
       this.flashcardsAnalyticsAccumulatorService.getStudiedFlashcardsCountPerGenerationSource(),
     );
-    this.studysetDetailTrackingService.setCurrentTrackingSource('back_from_practice');
-    await this.navigationService.goBack();
+    await left;
     try {
-      if (!hasFailed) await this.achievements.showResult(this.store.studyset());
+      if (!this.hasFailed) await this.achievements.showResult(this.store.studyset());
     } catch (error) {
       this.loggerService.warn('The result of a practice was not shown', error);
     }
@@ -323,6 +295,7 @@ export class LearnFlashcardsPageComponent {
 
   private leaveAfterError(error: unknown): void {
     const text = isOfflineError(error) ? error.type : 'ERROR.ERROR_FLASHCARDS_GET';
-    void this.customDialogService.showAlertMessage(text).then(() => this.goBack({ hasFailed: true }));
+    this.hasFailed = true;
+    void this.customDialogService.showAlertMessage(text).then(() => this.frame().leave());
   }
 }

@@ -17,7 +17,6 @@ import {
   switchMap,
   take,
 } from 'rxjs';
-import { MessageService } from '@/core/bus/message.service';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { selectNumericParam } from '@/core/util/route-params';
 import { filterDefined, firstValueOrNull } from '@/core/util/stream-operators';
@@ -60,7 +59,6 @@ export class LearnFlashcardsPageStore {
   private readonly flashcardsAdService = inject(FlashcardsAdService);
   private readonly flashcardsStoreFacade = inject(FlashcardsStoreFacade);
   private readonly flashcardsTutorialService = inject(FlashcardsTutorialService);
-  private readonly messageService = inject(MessageService);
   private readonly navigationService = inject(NavigationService);
   private readonly route = inject(ActivatedRoute);
   private readonly serverIdsService = inject(ServerIdsService);
@@ -139,7 +137,6 @@ export class LearnFlashcardsPageStore {
       )
       .subscribe();
     this.shuffleAnswers();
-    this.messageService.sendLearnFlashcardsPageOpenChange(true);
     inject(DestroyRef).onDestroy(() => this.leave());
   }
 
@@ -255,7 +252,6 @@ export class LearnFlashcardsPageStore {
   }
 
   private leave(): void {
-    this.messageService.sendLearnFlashcardsPageOpenChange(false);
     this.dataService?.onFlashcardFilterChanged(
       { ...this.filterSettings(), filterTagIds: undefined, searchString: this.searchString },
       { shouldResetFlashcards: true },

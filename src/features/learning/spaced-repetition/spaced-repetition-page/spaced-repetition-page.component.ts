@@ -1,26 +1,7 @@
-import { Component, DestroyRef, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { Platform } from '@ionic/angular/platform';
-import {
-  EMPTY,
-  Observable,
-  Subject,
-  Subscription,
-  filter,
-  map,
-  retry,
-  switchMap,
-  take,
-  takeUntil,
-  throwIfEmpty,
-} from 'rxjs';
+import { EMPTY, Observable, Subject, filter, map, retry, switchMap, take, takeUntil, throwIfEmpty } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
-import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
@@ -38,15 +19,12 @@ import { FlashcardLocation } from '@/models/flashcard-filter-settings';
 import { isAdFlashcard } from '@/models/flashcard-type';
 import { Studyset } from '@/models/studyset';
 import { RecordingTrigger } from '@/models/user-recording';
-import { NavigationService } from '@/session/navigation.service';
 import { ScreenRecordingService } from '@/session/screen-recording.service';
-import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
-import { ButtonComponent } from '@/ui/kit/button/button.component';
-import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { EmoteGif } from '@/ui/kit/emotes/emote-gif';
 import { LoadingScreenComponent } from '@/ui/kit/loading-screen/loading-screen.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { ToastPosition, ToastType, UtilsService } from '@/ui/overlays/utils.service';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { FlashcardDataServiceDirectory } from '../../public/flashcard-data/flashcard-data-service.directory';
 import { SwipeableFlashcardComponent } from '../../public/flashcard-stack/swipeable-flashcard.component';
 import {
@@ -58,6 +36,7 @@ import {
 import { FlashcardsAdService } from '../../public/session/flashcards-ad.service';
 import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flashcards-analytics-accumulator.service';
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
+import { SessionFrameComponent } from '../../public/session/session-frame.component';
 import { CelebrationScreenModalService } from '../celebration-screen/celebration-screen-modal.service';
 import { SpacedRepetitionProgressBarComponent } from '../progress-bar/spaced-repetition-progress-bar.component';
 import { SpacedRepetitionRatingBarComponent } from '../rating-bar/spaced-repetition-rating-bar.component';
@@ -66,8 +45,6 @@ import { FlashcardUpdateState, UnsavedRatingsService } from '../unsaved-ratings.
 import { SpacedRepetitionPageRatingService } from './spaced-repetition-page-rating.service';
 import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 
-/** After the overlays, before the page. */
-const BACK_BUTTON_PRIORITY = 10;
 /** In milliseconds, until the studyset is asked for again. */
 const RETRY_DELAY = 3000;
 /** In milliseconds: it comes unexpectedly. */
@@ -77,14 +54,9 @@ const TOAST_DURATION = 5000;
 @Component({
   selector: 'app-spaced-repetition-page',
   imports: [
-    ButtonComponent,
-    IconButtonComponent,
-    IonButtons,
-    IonContent,
-    IonHeader,
-    IonTitle,
-    IonToolbar,
+    ListStateComponent,
     LoadingScreenComponent,
+    SessionFrameComponent,
     SpacedRepetitionProgressBarComponent,
     SpacedRepetitionRatingBarComponent,
     SpinnerComponent,
@@ -98,7 +70,7 @@ const TOAST_DURATION = 5000;
     SpacedRepetitionPageStore,
   ],
   templateUrl: './spaced-repetition-page.component.html',
-  styleUrls: ['../../public/flashcard-stack/session-layout.css', './spaced-repetition-page.component.css'],
+  styleUrls: ['../../public/session/session-layout.css', './spaced-repetition-page.component.css'],
 })
 export class SpacedRepetitionPageComponent {
   protected readonly store = inject(SpacedRepetitionPageStore);
@@ -111,11 +83,7 @@ export class SpacedRepetitionPageComponent {
   private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
   private readonly flashcardsAnalyticsService = inject(FlashcardsAnalyticsService);
   private readonly loggerService = inject(LoggerService);
-  private readonly messageService = inject(MessageService);
-  private readonly navigationService = inject(NavigationService);
-  private readonly platform = inject(Platform);
   private readonly ratingService = inject(SpacedRepetitionPageRatingService);
-  private readonly studysetDetailTrackingService = inject(StudysetDetailTrackingService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly translationService = inject(TranslationService);
   private readonly unsavedRatingsService = inject(UnsavedRatingsService);
@@ -139,11 +107,9 @@ export class SpacedRepetitionPageComponent {
     () => this.store.progressChunkItems().filter(({ isUpdating }) => isUpdating).length,
   );
   private readonly left$ = new Subject<void>();
-  private hasLeft = false;
   private hasAskedForExam = false;
   /** The card may come back from the editor as another. */
   private isEditing = false;
-  private backButton?: Subscription;
 
   constructor() {
     effect(() => {
@@ -164,31 +130,20 @@ export class SpacedRepetitionPageComponent {
         this.ratingService.reset();
         this.store.startRun(action);
       });
-    this.messageService.sendLearnFlashcardsPageOpenChange(true);
-    inject(DestroyRef).onDestroy(() => this.messageService.sendLearnFlashcardsPageOpenChange(false));
     void inject(ScreenRecordingService).handleScreenRecording(RecordingTrigger.SPACED_REPETITION);
   }
 
   ionViewDidEnter(): void {
-    this.appStoreFacade.setSwipeGestureEnabled(false);
-    // The phone's own button goes back, too, unless a dialog takes it
-    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, (goBack) => {
-      this.leave();
-      goBack();
-    });
     if (this.isEditing) this.store.refreshCurrentFlashcard();
     this.isEditing = false;
   }
-  ionViewWillLeave(): void {
-    // The next page may switch it off again before this one has left
-    this.appStoreFacade.setSwipeGestureEnabled(true);
-    this.backButton?.unsubscribe();
-  }
 
-  protected async goBack(): Promise<void> {
-    if (!this.leave()) return;
-    this.messageService.sendOnUpdateSwipers();
-    await this.navigationService.goBack();
+  /** The studyset's page has to show what was learned, once it has been saved. */
+  protected finish(): void {
+    this.left$.next();
+    this.trackQuit();
+    const id = this.store.studysetId();
+    if (id !== undefined) this.unsavedRatingsService.whenSettled(id).subscribe((unsaved) => this.refetch(id, unsaved));
   }
 
   protected rate(request: FlashcardTransitionRequest): void {
@@ -249,18 +204,6 @@ export class SpacedRepetitionPageComponent {
         });
       }),
     );
-  }
-
-  /** The studyset's page has to show what was learned, once it has been saved. False for a second tap. */
-  private leave(): boolean {
-    if (this.hasLeft) return false;
-    this.hasLeft = true;
-    this.left$.next();
-    this.trackQuit();
-    this.studysetDetailTrackingService.setCurrentTrackingSource('back_from_spaced_repetition');
-    const id = this.store.studysetId();
-    if (id !== undefined) this.unsavedRatingsService.whenSettled(id).subscribe((unsaved) => this.refetch(id, unsaved));
-    return true;
   }
 
   private refetch(id: number, unsaved: readonly FlashcardUpdateState[]): void {

@@ -13,6 +13,7 @@ import {
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
 import { BaseService } from '@/core/http/base.service';
+import { ServerContactService } from '@/core/http/server-contact.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { Json } from '@/core/util/key-mapping';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
@@ -47,6 +48,7 @@ export class StudysetExchangeService {
   private readonly messageService = inject(MessageService);
   private readonly studysetMessageService = inject(StudysetMessageService);
   private readonly baseService = inject(BaseService);
+  private readonly serverContactService = inject(ServerContactService);
   private readonly authStore = inject(AuthStore);
   private readonly networkService = inject(NetworkService);
   private readonly sentryService = inject(SentryService);
@@ -114,7 +116,7 @@ export class StudysetExchangeService {
           version: '3.0',
           timeLimit: ANSWER_TIME_LIMIT,
         })
-        .pipe(this.authStore.untilLogout()),
+        .pipe(this.authStore.untilLogout(), this.serverContactService.untilLongLoss()),
     );
     login.throwIfOver();
     this.loggerService.debug('errors property in response:', answer['errors']);

@@ -5,6 +5,7 @@ import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { SyncInProgressEvent, SyncQueuedEvent } from '@/core/bus/sync-event';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
+import { ServerContactService } from '@/core/http/server-contact.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
@@ -34,14 +35,15 @@ export class StudysetSynchronizationService {
   private readonly messageService = inject(MessageService);
   private readonly authStore = inject(AuthStore);
   private readonly networkService = inject(NetworkService);
+  private readonly serverContactService = inject(ServerContactService);
   private readonly platformService = inject(PlatformService);
   private readonly sentryService = inject(SentryService);
   private readonly loggerService = inject(LoggerService);
 
   private last: Promise<unknown> = Promise.resolve();
 
-  /** Also goes on after one of them has failed. */
-  async synchronizeAllStudysets(options: Partial<SyncRequestOptions> = {}): Promise<void> {
+  /** Also goes on after one of them has failed. Gives whether the server has heard of everything. */
+  async synchronizeAllStudysets(options: Partial<SyncRequestOptions> = {}): Promise<boolean> {
     if (!this.networkService.isConnected())
       throw new Error('No Network Connection: Not triggering synchronizeAllStudysets');
     if (!this.platformService.isDevice)
@@ -51,10 +53,17 @@ export class StudysetSynchronizationService {
       const studysetIds = await this.crossTableQueryService.getAllStudysetIdsToSync();
       this.loggerService.debug(`### FINAL studysetIdsToSync: ${JSON.stringify(studysetIds)}`);
       for (const studysetId of studysetIds) this.messageService.sendSyncEvent(new SyncQueuedEvent({ studysetId }));
+      let hasFailed = false;
       for (const studysetId of studysetIds) {
-        if (login.isOver) return;
-        await this.synchronizeStudyset(studysetId, options).catch((error) => this.loggerService.error(error));
+        if (login.isOver) return true;
+        // The others wait until it answers again
+        if (this.serverContactService.isLost) return false;
+        await this.synchronizeStudyset(studysetId, options).catch((error) => {
+          hasFailed = true;
+          this.loggerService.error(error);
+        });
       }
+      return !hasFailed && !(await this.crossTableQueryService.getStudysetIdsWithOfflineChanges()).length;
     } finally {
       login.end();
     }

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
+import { Subject } from 'rxjs';
 import { ConnectionState, appStateFeature } from '@/core/app-state/app-state.slice';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
+import { ServerContactService } from '@/core/http/server-contact.service';
 import { FakePhone } from '@/core/platform/phone.testing';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { User } from '@/models/user';
@@ -19,13 +21,18 @@ describe('SynchronizationService', () => {
   let phone: FakePhone;
   /** One for each run that has begun: ends it. */
   let runs: ((error?: Error) => void)[];
+  let isComplete: boolean;
   let globalRunCount: number;
+
+  const serverReturns$ = new Subject<void>();
 
   beforeEach(() => {
     phone = new FakePhone();
     runs = [];
+    isComplete = true;
     globalRunCount = 0;
-    const run = () => new Promise<void>((resolve, reject) => runs.push((error) => (error ? reject(error) : resolve())));
+    const run = () =>
+      new Promise((resolve, reject) => runs.push((error) => (error ? reject(error) : resolve(isComplete))));
     TestBed.configureTestingModule({
       providers: [
         provideStore({
@@ -33,6 +40,7 @@ describe('SynchronizationService', () => {
           [userFeature.name]: userFeature.reducer as never,
         }),
         phone.providers,
+        { provide: ServerContactService, useValue: { returns$: serverReturns$ } },
         { provide: StudysetSynchronizationService, useValue: { synchronizeAllStudysets: run } },
         {
           provide: GlobalSynchronizationService,
@@ -89,6 +97,16 @@ describe('SynchronizationService', () => {
     expect([runs.length, globalRunCount]).toEqual([2, 0]);
     await endRun();
     expect([runs.length, globalRunCount]).toEqual([2, 1]);
+  });
+
+  it('runs once more after a failure, which can come later than the connection, and with each return of the server', async () => {
+    isComplete = false;
+    await connect(OFFLINE, CELLULAR);
+    for (let i = 0; i < 3; i++) await endRun();
+    expect(runs).toHaveLength(2);
+    serverReturns$.next();
+    await settled();
+    expect(runs).toHaveLength(3);
   });
 
   it('does not load twice what may come over the mobile network', async () => {

@@ -5,6 +5,7 @@ import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
+import { ServerContactService } from '@/core/http/server-contact.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
@@ -14,8 +15,8 @@ import { GlobalSynchronizationService } from './global-synchronization.service';
 import { StudysetSynchronizationService, SyncRequestOptions } from './studyset-synchronization.service';
 
 /**
- * Brings device and server together when the connection comes back or gets better, and whenever the list of studysets has
- * been fetched. One run at a time, and one more behind it.
+ * Brings device and server together when the connection comes back or gets better, when the server answers again, and
+ * whenever the list of studysets has been fetched. One run at a time, and one more behind it.
  */
 @Injectable({ providedIn: 'root' })
 export class SynchronizationService extends SynchronizationBaseService {
@@ -26,6 +27,7 @@ export class SynchronizationService extends SynchronizationBaseService {
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly authStore = inject(AuthStore);
   private readonly networkService = inject(NetworkService);
+  private readonly serverContactService = inject(ServerContactService);
   private readonly platformService = inject(PlatformService);
   private readonly sentryService = inject(SentryService);
   private readonly loggerService = inject(LoggerService);
@@ -37,6 +39,7 @@ export class SynchronizationService extends SynchronizationBaseService {
 
   init(): void {
     this.appStoreFacade.connectionInfo$.subscribe(({ connectionState }) => this.onConnection(connectionState));
+    this.serverContactService.returns$.subscribe(() => void this.triggerSynchronizeAll({}, { queueIfRunning: true }));
   }
 
   /** Never fails. `queueIfRunning` for a run that can do more than the one that is going. */
@@ -51,7 +54,7 @@ export class SynchronizationService extends SynchronizationBaseService {
       this.sentryService.reportToSentry('triggerSynchronizeAll: Error getting User:', error);
       return this.loggerService.error('triggerSynchonizeAll: ERROR GETTING USER', error);
     }
-    await this.run(options, queueIfRunning);
+    await this.run(options, { queueIfRunning });
   }
 
   private onConnection(state: ConnectionState): void {
@@ -65,7 +68,10 @@ export class SynchronizationService extends SynchronizationBaseService {
     if (state === ConnectionState.CELLULAR && wasOffline) void this.triggerSynchronizeAll();
   }
 
-  private async run(options: Partial<SyncRequestOptions>, queueIfRunning: boolean): Promise<void> {
+  private async run(
+    options: Partial<SyncRequestOptions>,
+    { queueIfRunning = false, isRepeated = false }: { readonly queueIfRunning?: boolean; isRepeated?: boolean } = {},
+  ): Promise<void> {
     const { userId } = this.authStore;
     if (this.isRunning) {
       // One that still comes to its end after a logout does nothing for whoever is logged in now
@@ -82,19 +88,24 @@ export class SynchronizationService extends SynchronizationBaseService {
       this.previousState = ConnectionState.OFFLINE;
       return this.loggerService.debug('No network connection: Not executing synchronizeAll()');
     }
+    // Its return begins a run
+    if (this.serverContactService.isLost) return;
     this.isRunning = true;
     this.runningUserId = userId;
+    let isComplete = false;
     try {
-      await this.studysetSynchronizationService.synchronizeAllStudysets(options);
+      isComplete = await this.studysetSynchronizationService.synchronizeAllStudysets(options);
       if (this.authStore.userId === userId) await this.globalSynchronizationService.synchronizeGlobalChanges();
     } catch (error) {
       this.loggerService.error(error);
     } finally {
       this.isRunning = false;
     }
+    // After a gap the connection can be back before the run has failed
+    if (!isComplete && !isRepeated && this.authStore.userId === userId) this.isNextQueued = true;
     if (!this.isNextQueued) return;
     this.loggerService.debug('RETRIGGERING SYNCHRONIZE ALL');
     this.isNextQueued = false;
-    if (this.authStore.isUserLoggedIn) await this.run(options, false);
+    if (this.authStore.isUserLoggedIn) await this.run(options, { isRepeated: true });
   }
 }

@@ -81,6 +81,7 @@ export class FlashcardsProxyService extends ProxyService {
             .pipe(this.onDevice((created) => this.flashcardsOfflineService.mirrorCreation(studyset.id, created))),
         offline: () => this.flashcardsOfflineService.createFlashcard(studyset, creation),
         isAheadOfServer: () => studyset.id < 0 || hasOfflineTag(creation),
+        creation: [studyset.id, creation],
       }),
     );
     this.studysetNumbersService.incrementFlashcardsCount(studyset);

@@ -93,10 +93,12 @@ export class StudysetsService extends StudysetsBaseService {
   }
 
   createStudyset(creation: StudysetCreation): Observable<Studyset> {
-    return this.onlineOrOffline(
-      () => this.studysetsOnlineService.createStudyset(creation),
-      () => this.studysetsOfflineService.createStudyset(creation),
-    ).pipe(
+    return this.inOrder({
+      online: () => this.studysetsOnlineService.createStudyset(creation),
+      offline: () => this.studysetsOfflineService.createStudyset(creation),
+      isAheadOfServer: () => false,
+      creation,
+    }).pipe(
       this.tapForSameUser((studyset) => {
         this.studysetsStoreFacade.addStudyset(studyset);
         this.reportCreation(studyset, creation.trackingSource);
@@ -110,6 +112,7 @@ export class StudysetsService extends StudysetsBaseService {
       online: () => this.studysetsOnlineService.createSubtopic(parentId, name),
       offline: () => this.studysetsOfflineService.createSubtopic(parentId, name),
       isAheadOfServer: () => parentId < 0,
+      creation: [parentId, name],
     }).pipe(this.tapForSameUser((subtopic) => this.studysetsStoreFacade.addStudyset(subtopic)));
   }
 

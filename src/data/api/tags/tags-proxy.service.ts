@@ -60,6 +60,7 @@ export class TagsProxyService extends ProxyService {
             this.tagsRepository.createTagOffline(name, colorId, ownerId),
           ),
         isAheadOfServer: () => ownerId < 0,
+        creation: [ownerId, name, colorId],
       }),
     );
   }

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject, NEVER } from 'rxjs';
+import { BehaviorSubject, NEVER, of } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
 import {
@@ -10,6 +10,7 @@ import {
 } from '@/core/bus/sync-event';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
+import { ServerContactService } from '@/core/http/server-contact.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
@@ -17,7 +18,7 @@ import { SyncDataDeletionService } from '@/data/device/sync-data-deletion.servic
 import { SyncInfoService } from '@/data/device/sync-info.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { AnalyticsService } from '@/session/analytics.service';
-import { StudysetSynchronizationService } from '@/session/sync/studyset-synchronization.service';
+import { StudysetSynchronizationService, SyncRequestOptions } from '@/session/sync/studyset-synchronization.service';
 import { SyncState } from '@/ui/kit/sync-button/sync-state';
 import { CustomDialogService, SimpleDialogOptions } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { UtilsService } from '@/ui/overlays/utils.service';
@@ -29,13 +30,15 @@ const settled = () => new Promise((resolve) => setTimeout(resolve));
 describe('SubjectCardSyncStore', () => {
   let isOnDevice: boolean;
   let connection$: BehaviorSubject<{ readonly isConnected: boolean }>;
-  let synchronize: () => Promise<void>;
+  let hasWifi: boolean;
+  let synchronize: (options: Partial<SyncRequestOptions>) => Promise<void>;
   let isRemoved: boolean;
   let store: SubjectCardSyncStore;
 
   beforeEach(() => {
     isOnDevice = true;
     isRemoved = true;
+    hasWifi = true;
     synchronize = async () => undefined;
     connection$ = new BehaviorSubject<{ readonly isConnected: boolean }>({ isConnected: true });
     const answer = (value: object) => ({ useValue: value });
@@ -44,14 +47,18 @@ describe('SubjectCardSyncStore', () => {
         SubjectCardSyncStore,
         { provide: EnvironmentBase, useValue: environment },
         { provide: AppStoreFacade, ...answer({ connectionInfo$: connection$ }) },
-        { provide: NetworkService, ...answer({ hasWifiConnection: () => true, isConnected: () => true }) },
+        { provide: NetworkService, ...answer({ hasWifiConnection: () => hasWifi, isConnected: () => true }) },
+        { provide: ServerContactService, ...answer({ isLost$: of(false) }) },
         { provide: PlatformService, ...answer({ isDevice: true }) },
         { provide: TranslationService, ...answer({ get: (key: string) => key }) },
         { provide: StudysetsStoreFacade, ...answer({ studysetById: () => NEVER }) },
         { provide: AnalyticsService, ...answer({ trackEvent: () => undefined }) },
         { provide: UtilsService, ...answer({}) },
         { provide: SyncDataDeletionService, ...answer({ removeSynchronizedData: async () => isRemoved }) },
-        { provide: StudysetSynchronizationService, ...answer({ synchronizeStudyset: () => synchronize() }) },
+        {
+          provide: StudysetSynchronizationService,
+          ...answer({ synchronizeStudyset: (_: number, options: Partial<SyncRequestOptions>) => synchronize(options) }),
+        },
         {
           provide: CustomDialogService,
           ...answer({ showSimpleDialog: ({ confirmHandler }: SimpleDialogOptions) => confirmHandler?.() }),
@@ -129,10 +136,30 @@ describe('SubjectCardSyncStore', () => {
 
   it('takes the offer to load the rest away with the next news', async () => {
     const send = await follow();
+    send(running(false, true));
     send(new SyncDataPendingEvent({ studysetId: 5 }));
-    expect(store.syncViewModel().syncSubAction).toBeDefined();
+    await settled();
+    expect(store.syncViewModel()).toMatchObject({
+      syncSubText: 'SUBJECT_CARD.SYNCHRONIZED_DATA_PENDING',
+      syncSubAction: expect.any(Function),
+    });
     send(running(true));
     expect(store.syncViewModel()).toMatchObject({ syncSubAction: undefined, syncSubText: '' });
+  });
+
+  it('tries again over the mobile network once the user has allowed it', async () => {
+    [isOnDevice, hasWifi] = [false, false];
+    await follow();
+    const tries: boolean[] = [];
+    synchronize = ({ downloadViaMobileNetwork = false }) => {
+      tries.push(downloadViaMobileNetwork);
+      return Promise.reject(new Error());
+    };
+    store.toggle(true);
+    await settled();
+    store.syncViewModel().syncSubAction?.();
+    await settled();
+    expect(tries).toEqual([true, true]);
   });
 
   it('says that the data are still there when they could not be removed', async () => {

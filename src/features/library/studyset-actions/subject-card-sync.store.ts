@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   Observable,
   ReplaySubject,
+  combineLatest,
   concat,
   defer,
   distinctUntilChanged,
@@ -16,6 +17,7 @@ import { MessageService } from '@/core/bus/message.service';
 import { SyncEvent, SyncEventType } from '@/core/bus/sync-event';
 import { LoggerService } from '@/core/errors/logger.service';
 import { OfflineErrorType } from '@/core/errors/offline-mode.error';
+import { ServerContactService } from '@/core/http/server-contact.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
@@ -83,8 +85,12 @@ export class SubjectCardSyncStore {
   private readonly isSwitchedOn = signal(false);
   /** The user waits for the first download. */
   private readonly isManualSync = signal(false);
+  /** What the user has agreed to holds for another try. */
+  private mayUseMobileNetwork = false;
   private readonly isConnected = toSignal(
-    inject(AppStoreFacade).connectionInfo$.pipe(map(({ isConnected }) => isConnected)),
+    combineLatest([inject(AppStoreFacade).connectionInfo$, inject(ServerContactService).isLost$]).pipe(
+      map(([{ isConnected }, isServerLost]) => isConnected && !isServerLost),
+    ),
     { initialValue: true },
   );
 
@@ -141,7 +147,10 @@ export class SubjectCardSyncStore {
   });
 
   private loadState(id: number): Observable<never> {
-    return defer(() => this.showStateOnDevice(id)).pipe(ignoreElements());
+    return defer(() => {
+      this.mayUseMobileNetwork = false;
+      return this.showStateOnDevice(id);
+    }).pipe(ignoreElements());
   }
 
   private async showStateOnDevice(id: number): Promise<void> {
@@ -154,6 +163,15 @@ export class SubjectCardSyncStore {
     } catch (error) {
       this.loggerService.error(error);
     }
+  }
+
+  /** An exchange that only sends changes ends like any other, with nothing kept on the device. */
+  private async correctStateOnDevice(id: number): Promise<void> {
+    // What was said since then, as of missing pictures, stays
+    const isKept = await this.syncInfoService.getSyncInfoForStudyset(id).catch(() => true);
+    if (id !== this.studysetId()) return;
+    this.isSwitchedOn.set(isKept);
+    if (!isKept) this.display.set(NotSynchronized);
   }
 
   private eventsOf(id: number): Observable<SyncEvent> {
@@ -169,8 +187,7 @@ export class SubjectCardSyncStore {
     }
     if (event.type === SyncEventType.SYNC_IN_PROGRESS && !event.data.syncInProgress && event.data.syncSuccessful) {
       this.change(Synchronized);
-      // An exchange that only sends changes ends in the same way, with nothing kept on the device
-      return void this.showStateOnDevice(event.data.studysetId);
+      return void this.correctStateOnDevice(event.data.studysetId);
     }
     if (!this.isManualSync() && syncState === SyncState.NOT_SYNCHRONIZED) return;
 
@@ -222,7 +239,10 @@ export class SubjectCardSyncStore {
   private retry(): void {
     this.analyticsService.trackEvent({ action: 'subjects_sync_retry' });
     // A first download that has failed has switched itself off
-    void this.synchronize({ manualSync: !this.isSwitchedOn() });
+    void this.synchronize({
+      manualSync: !this.isSwitchedOn(),
+      downloadViaMobileNetwork: this.mayUseMobileNetwork,
+    });
   }
 
   private async synchronize({
@@ -233,6 +253,7 @@ export class SubjectCardSyncStore {
     if (studysetId === undefined) return;
     this.isSwitchedOn.set(true);
     this.isManualSync.set(manualSync);
+    this.mayUseMobileNetwork = downloadViaMobileNetwork;
     try {
       const { syncAllowed } = await this.syncInfoService.isSyncAllowed();
       if (!syncAllowed)

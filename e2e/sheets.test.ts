@@ -39,3 +39,16 @@ test('two quick taps open one sheet or dialog', async ({ page }) => {
     await expect(page.locator(overlay)).toHaveCount(0);
   }
 });
+
+test('the page is there for screen readers again after a sheet and the dialog above it closed together', async ({
+  page,
+}) => {
+  await page.goto('/kit/dialogs');
+  await page.getByRole('button', { name: 'Actions' }).click();
+  await page.getByTestId('context-menu-option-delete').click();
+  await expect(page.getByTestId('custom-dialog')).toBeVisible();
+  await page.evaluate(() =>
+    Promise.all(['ion-modal', 'ion-popover'].map((tag) => document.querySelector<HTMLIonModalElement>(tag)?.dismiss())),
+  );
+  await expect(page.getByRole('button', { name: 'Actions' })).toBeVisible();
+});

@@ -14,3 +14,19 @@ export function takeFocusAboveOverlays(): void {
   window.addEventListener('focus', release, { capture: true });
   inject(DestroyRef).onDestroy(() => window.removeEventListener('focus', release, { capture: true }));
 }
+
+/**
+ * Gives the page back to screen readers once nothing is open above it. Ionic does so only when the last overlay is also
+ * the last to start closing, and not when a sheet closes below an alert.
+ */
+export function showPageAfterOverlays(): void {
+  for (const overlay of ['Modal', 'Popover', 'Alert', 'ActionSheet', 'Loading'])
+    document.addEventListener(`ion${overlay}DidDismiss`, () => {
+      // By then it has left the document
+      setTimeout(() => {
+        if (findTopOverlay()) return;
+        document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
+        document.body.classList.remove('backdrop-no-scroll');
+      });
+    });
+}

@@ -11,7 +11,7 @@ import { CreationModeState, closeSheet } from './creation-sheet-answer';
   template: `
     <app-bottom-sheet-template (closeButtonClicked)="closeSheet(host)">
       <ng-container slot="header-title">{{ 'FLASHCARD_OVERVIEW.ADD_FLASHCARDS' | translate }}</ng-container>
-      <div slot="content">
+      <div class="sheet-rows" slot="content">
         @for (option of options; track option.creationState) {
           <button
             type="button"

@@ -33,7 +33,7 @@ const CreationTypeOptions = [
       (historyBackButtonClicked)="closeSheet(host, { creationState: CreationModeState.BACK })"
     >
       <ng-container slot="header-title">{{ 'SMART_CREATION.GENERATE_WITH_AI' | translate }}</ng-container>
-      <div slot="content" [inert]="isLoading()">
+      <div class="sheet-rows" slot="content" [inert]="isLoading()">
         @for (option of options; track option.type) {
           <button
             type="button"

@@ -1,7 +1,7 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { Maintopic } from '@/models/maintopic';
-import { ModalController } from '@/ui/overlays/overlay-controllers';
+import { ModalController, createForOneTap } from '@/ui/overlays/overlay-controllers';
 
 export interface MaintopicDropdownData {
   readonly selectedMaintopics: readonly Maintopic[];
@@ -33,13 +33,15 @@ export class MaintopicDropdownService {
 
   /** Resolves once the list is shown. */
   async show(_origin: HTMLElement, maintopicDropdownData: MaintopicDropdownData): Promise<MaintopicDropdownRef> {
-    const { MaintopicPopupComponent } = await import('../maintopics/maintopic-dropdown/maintopic-popup.component');
     const maintopicDropdownRef = new MaintopicDropdownRef();
-    const modal = await this.modalController.create({
-      component: MaintopicPopupComponent,
-      componentProps: { maintopicDropdownData, maintopicDropdownRef },
-      cssClass: ['move-up-modal', 'maintopic-selection-modal'],
-      htmlAttributes: { 'aria-label': this.translationService.get('MAINTOPIC.SUBJECTS') },
+    const modal = await createForOneTap(async () => {
+      const { MaintopicPopupComponent } = await import('../maintopics/maintopic-dropdown/maintopic-popup.component');
+      return this.modalController.create({
+        component: MaintopicPopupComponent,
+        componentProps: { maintopicDropdownData, maintopicDropdownRef },
+        cssClass: ['move-up-modal', 'maintopic-selection-modal'],
+        htmlAttributes: { 'aria-label': this.translationService.get('MAINTOPIC.SUBJECTS') },
+      });
     });
     maintopicDropdownRef.setModal(modal);
     await modal.present();

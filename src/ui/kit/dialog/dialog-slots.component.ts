@@ -65,6 +65,8 @@ export class DialogSubtitleComponent {
   template: '<ng-content />',
   styles: `
     [ui-dialog-actions] {
+      /* All buttons of dialogs are equally high */
+      --control-height-lg: var(--control-height-md);
       display: flex;
       flex-wrap: wrap;
       justify-content: center;

@@ -24,7 +24,7 @@ export interface ContextMenuOption<Key = unknown> {
         <button
           class="list-row"
           type="button"
-          [class.danger]="option.isDestructive"
+          [class.text-danger]="option.isDestructive"
           [attr.data-cy]="'context-menu-option-' + option.key"
           (click)="choose(option)"
         >
@@ -34,7 +34,6 @@ export interface ContextMenuOption<Key = unknown> {
       }
     </div>
   `,
-  styleUrl: './context-menu.component.css',
   host: { class: 'ion-content-scroll-host' },
 })
 export class ContextMenuComponent {

@@ -1,6 +1,8 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, inject, input, model } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { BottomSheetTemplateComponent } from '../sheet-template/bottom-sheet-template.component';
 
 export interface SelectModalOption<Value = unknown> {
   readonly value: Value;
@@ -17,7 +19,7 @@ export interface SelectModalOption<Value = unknown> {
 /** The content of a sheet that offers a choice. Open it with SelectModalService. */
 @Component({
   selector: 'app-select-modal',
-  imports: [IonIcon, TranslatePipe],
+  imports: [BottomSheetTemplateComponent, IonIcon, NgTemplateOutlet, TranslatePipe],
   templateUrl: './select-modal.component.html',
   styleUrls: ['./option-row.css', './select-modal.component.css'],
   host: {
@@ -40,6 +42,10 @@ export class SelectModalComponent {
     const answer = option.value === this.value() ? undefined : option;
     // Ticked while the sheet goes down
     this.value.set(option.value);
+    this.close(answer);
+  }
+
+  protected close(answer?: SelectModalOption): void {
     void this.host.nativeElement.closest('ion-modal')?.dismiss(answer);
   }
 }

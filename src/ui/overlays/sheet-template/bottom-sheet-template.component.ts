@@ -22,7 +22,7 @@ import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
           <i class="app-icon-chevron-back" aria-hidden="true"></i>
         </button>
       }
-      <h4><ng-content select="[slot=header-title]" /></h4>
+      <h4 aria-level="2"><ng-content select="[slot=header-title]" /></h4>
       <button
         class="close"
         size="sm"
@@ -35,7 +35,7 @@ import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
       </button>
       <div class="sub-header"><ng-content select="[slot=sub-header]" /></div>
     </header>
-    <section><ng-content select="[slot=content]" /></section>
+    <section class="ion-content-scroll-host"><ng-content select="[slot=content]" /></section>
     <footer><ng-content select="[slot=footer]" /></footer>
   `,
   styleUrl: './bottom-sheet-template.component.css',

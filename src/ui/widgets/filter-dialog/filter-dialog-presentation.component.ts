@@ -14,10 +14,10 @@ import {
 import type { Observable } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import type { TranslationParams } from '@/core/i18n/translation.service';
-import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { goBackWithBackButton } from '@/ui/overlays/overlay-back-button';
+import { BottomSheetTemplateComponent } from '@/ui/overlays/sheet-template/bottom-sheet-template.component';
 
 /**
  * The frame of a sheet with filters or settings, and of the pages that slide in over it. The screen keeps what is
@@ -25,7 +25,14 @@ import { goBackWithBackButton } from '@/ui/overlays/overlay-back-button';
  */
 @Component({
   selector: 'app-filter-dialog-presentation',
-  imports: [AsyncPipe, IconButtonComponent, MirelColorDirective, NgTemplateOutlet, SpinnerComponent, TranslatePipe],
+  imports: [
+    AsyncPipe,
+    BottomSheetTemplateComponent,
+    MirelColorDirective,
+    NgTemplateOutlet,
+    SpinnerComponent,
+    TranslatePipe,
+  ],
   templateUrl: './filter-dialog-presentation.component.html',
   styleUrl: './filter-dialog-presentation.component.css',
 })

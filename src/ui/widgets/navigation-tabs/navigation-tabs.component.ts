@@ -12,7 +12,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { first } from 'rxjs';
+import { first, merge } from 'rxjs';
 import { fromResizeObserver } from '@/core/util/dom-streams';
 import { isElementHorizontallyInside } from '@/core/util/element-geometry';
 import { NavigationTab } from './navigation-tab';
@@ -50,7 +50,10 @@ export class NavigationTabsComponent<TabId> {
       const tab = this.tabElements()[index]?.nativeElement;
       if (!tab) return;
       this.scrollIntoBar(tab);
-      const underlining = fromResizeObserver(tab).subscribe(() => this.underlineTab(tab));
+      // A wider bar moves tabs that keep their size
+      const underlining = merge(fromResizeObserver(tab), fromResizeObserver(this.bar().nativeElement)).subscribe(() =>
+        this.underlineTab(tab),
+      );
       onCleanup(() => underlining.unsubscribe());
     });
     this.narrowTabsOnceTheirNumberGrows();

@@ -4,7 +4,7 @@ import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { Studyset } from '@/models/studyset';
-import { PopoverController } from '@/ui/overlays/overlay-controllers';
+import { PopoverController, createForOneTap } from '@/ui/overlays/overlay-controllers';
 import { CenteredPopoverOptions } from '@/ui/overlays/overlay-presentation';
 
 /** After so many cards of a session it is time to ask. */
@@ -29,13 +29,15 @@ export class ExamDatePopoverService {
 
   /** Answers once the popover has closed. */
   async showPopover(studyset: Studyset): Promise<void> {
-    const { ExamDatePopoverComponent } = await import('./exam-date-popover.component');
-    const popover = await this.popoverController.create({
-      ...CenteredPopoverOptions,
-      component: ExamDatePopoverComponent,
-      componentProps: { studyset },
-      backdropDismiss: false,
-      htmlAttributes: { role: 'dialog', 'aria-label': this.translationService.get('STUDYPLAN.ADD_EXAM_DATE') },
+    const popover = await createForOneTap(async () => {
+      const { ExamDatePopoverComponent } = await import('./exam-date-popover.component');
+      return this.popoverController.create({
+        ...CenteredPopoverOptions,
+        component: ExamDatePopoverComponent,
+        componentProps: { studyset },
+        backdropDismiss: false,
+        htmlAttributes: { role: 'dialog', 'aria-label': this.translationService.get('STUDYPLAN.ADD_EXAM_DATE') },
+      });
     });
     await popover.present();
     await popover.onDidDismiss();

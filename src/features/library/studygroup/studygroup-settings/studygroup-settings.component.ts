@@ -8,15 +8,15 @@ import { StudygroupUpdateBuilder } from '@/models/studygroup-update.builder';
 import { Studyset } from '@/models/studyset';
 import { StudygroupsStoreFacade } from '@/data/store/studygroups/studygroups-store.facade';
 import { AnalyticsService } from '@/session/analytics.service';
-import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { SlideToggleComponent } from '@/ui/kit/slide-toggle/slide-toggle.component';
 import { ModalController } from '@/ui/overlays/overlay-controllers';
+import { BottomSheetTemplateComponent } from '@/ui/overlays/sheet-template/bottom-sheet-template.component';
 import { UtilsService } from '@/ui/overlays/utils.service';
 
 /** The rules that the admin of a study group sets. */
 @Component({
   selector: 'app-studygroup-settings',
-  imports: [IconButtonComponent, SlideToggleComponent, TranslatePipe],
+  imports: [BottomSheetTemplateComponent, SlideToggleComponent, TranslatePipe],
   templateUrl: './studygroup-settings.component.html',
   styleUrl: './studygroup-settings.component.css',
 })

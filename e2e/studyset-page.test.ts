@@ -78,4 +78,30 @@ test('what did not work is told, and cards that did not load are not called miss
   await page.getByRole('dialog').getByRole('textbox').fill('Evolution');
   await ok.click();
   await expect(page.getByRole('dialog').getByText('That didn’t work')).toBeVisible();
+  await ok.click();
+  await expect(page.getByRole('dialog').getByRole('textbox')).toHaveValue('Evolution');
+  await page.getByRole('dialog').getByRole('textbox').press('Enter');
+  await page.getByRole('button', { name: 'Show all' }).first().click();
+  await expect(page.getByRole('button', { name: 'Evolution' })).toBeVisible();
+});
+
+test('a studyset that cannot be had ends in the library, with one reason', async ({ page }) => {
+  const account = await logIn(page);
+  await account.answer({ path: 'studysets/20/', status: 404 });
+  await account.answer({ path: 'studysets/20/:content/', status: 404 });
+  await account.answer({ path: 'studysets/240/', status: 500, times: 1 });
+  const dialog = page.getByRole('dialog');
+  for (const [id, reason] of [
+    [20, 'no longer there'],
+    [99999, 'no longer there'],
+    [240, 'didn’t load'],
+  ]) {
+    await page.goto(`/studyset/${id}`);
+    await expect(dialog).toContainText(String(reason));
+    await expect(page).toHaveURL(/tabs\/library/);
+    await expect(dialog).toHaveCount(1);
+  }
+  const calls = async () => (await account.calls()).filter(({ path }) => path === 'studysets/240/').length;
+  await dialog.getByRole('button', { name: 'Try again' }).click();
+  await expect.poll(calls).toBe(2);
 });

@@ -2,6 +2,7 @@ import { DestroyRef, Injectable, computed, inject, linkedSignal, signal } from '
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Subscription, combineLatest, debounceTime, distinctUntilChanged, filter, finalize } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
+import { isRefused } from '@/core/http/is-refused';
 import { FlashcardDataService, FlashcardPage } from '@/features/learning/public/flashcard-data/flashcard-data.service';
 import { FlashcardsLoading } from '@/features/learning/public/flashcard-data/flashcards-loading';
 import {
@@ -115,7 +116,8 @@ export class FlashcardListStore {
     if (error) {
       this.nextPage?.unsubscribe();
       this.isSearching.set(false);
-      if (!this.utilsService.handlePotentialOfflineError(error))
+      // A studyset that is gone takes its page with it
+      if (!isRefused(error) && !this.utilsService.handlePotentialOfflineError(error))
         void this.customDialogService.showAlertMessage('ERROR.ERROR_FLASHCARDS_GET');
     }
     if (!loading) this.isLoading.set(false);

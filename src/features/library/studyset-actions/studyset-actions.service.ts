@@ -23,6 +23,14 @@ interface StudysetActionOptions {
   readonly isOnStudysetPage?: boolean;
 }
 
+interface NameQuestion {
+  readonly textTranslationKey: string;
+  readonly confirmButtonTranslationKey?: string;
+  readonly name?: string;
+  readonly save: (name: string) => Observable<unknown>;
+  readonly onSaved: (name: string) => void;
+}
+
 /** Carries out what somebody has chosen in the menu of a studyset. */
 @Injectable({ providedIn: 'root' })
 export class StudysetActionsService {
@@ -65,15 +73,14 @@ export class StudysetActionsService {
 
   /** Asks for the name, which the callback gets once the subtopic exists. */
   addSubtopic(studyset: Studyset, onCreated?: (name: string) => void): void {
-    this.askForName('SUBJECT_CARD.NEW_SUBTOPIC', {}, (name) =>
-      this.orAlert(
-        this.loadingService.whileLoading(() => this.studysetsService.createSubtopic(studyset.id, name)),
-        () => {
-          onCreated?.(name);
-          this.analyticsService.trackEvent({ action: 'subjects_create_subtopic' });
-        },
-      ),
-    );
+    this.askForName({
+      textTranslationKey: 'SUBJECT_CARD.NEW_SUBTOPIC',
+      save: (name) => this.loadingService.whileLoading(() => this.studysetsService.createSubtopic(studyset.id, name)),
+      onSaved: (name) => {
+        onCreated?.(name);
+        this.analyticsService.trackEvent({ action: 'subjects_create_subtopic' });
+      },
+    });
   }
 
   removeFavorite(studyset: Studyset): void {
@@ -94,12 +101,13 @@ export class StudysetActionsService {
   }
 
   private renameSubtopic(studyset: Studyset): void {
-    const input = { value: studyset.name };
-    this.askForName('SUBJECT_CARD.EDIT_SUBTOPIC', { input, confirmKey: 'GLOBAL.SAVE' }, (name) =>
-      this.orAlert(this.studysetsService.updateStudyset(new StudysetUpdateBuilder(studyset).name(name)), () =>
-        this.analyticsService.trackEvent({ action: 'subjects_edit_subtopic' }),
-      ),
-    );
+    this.askForName({
+      textTranslationKey: 'SUBJECT_CARD.EDIT_SUBTOPIC',
+      confirmButtonTranslationKey: 'GLOBAL.SAVE',
+      name: studyset.name,
+      save: (name) => this.studysetsService.updateStudyset(new StudysetUpdateBuilder(studyset).name(name)),
+      onSaved: () => this.analyticsService.trackEvent({ action: 'subjects_edit_subtopic' }),
+    });
   }
 
   private delete(studyset: Studyset): void {
@@ -137,28 +145,36 @@ export class StudysetActionsService {
     });
   }
 
-  private askForName(
-    textTranslationKey: string,
-    { input = {}, confirmKey }: { readonly input?: CustomDialogInput; readonly confirmKey?: string },
-    onConfirmed: (name: string) => void,
-  ): void {
-    input = { ...input, placeholderTranslationKey: 'SUBJECT_CARD.SUBTOPIC_PLACEHOLDER' };
+  /** Asks again after a failure, with the name that was typed. */
+  private askForName(question: NameQuestion): void {
+    const { textTranslationKey, confirmButtonTranslationKey, save, onSaved } = question;
+    const input: CustomDialogInput = {
+      value: question.name,
+      placeholderTranslationKey: 'SUBJECT_CARD.SUBTOPIC_PLACEHOLDER',
+    };
     void this.customDialogService.showSimpleDialog({
       textTranslationKey,
-      confirmButtonTranslationKey: confirmKey,
+      confirmButtonTranslationKey,
       input,
       confirmHandler: () => {
-        if (input.value) onConfirmed(input.value);
+        const name = input.value;
+        if (!name) return;
+        this.orAlert(
+          save(name),
+          () => onSaved(name),
+          () => this.askForName({ ...question, name }),
+        );
       },
     });
   }
 
-  private orAlert(work$: Observable<unknown>, onSuccess?: () => void): void {
+  private orAlert(work$: Observable<unknown>, onSuccess?: () => void, afterAlert?: () => void): void {
     work$.pipe(take(1)).subscribe({
       next: onSuccess,
-      error: (error: unknown) => {
+      error: async (error: unknown) => {
         this.loggerService.warn(error);
-        void this.customDialogService.showAlertMessage('ERROR.ERROR_GENERIC');
+        await this.customDialogService.showAlertMessage('ERROR.ERROR_GENERIC');
+        afterAlert?.();
       },
     });
   }

@@ -47,6 +47,7 @@ import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { FavoriteIconComponent } from '@/ui/kit/favorite-icon/favorite-icon.component';
 import { AnimatedHeaderComponent } from '@/ui/widgets/animated-header/animated-header.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { NoBorderToolbarDirective } from '@/ui/widgets/no-border-toolbar.directive';
 import { SizeObserverDirective } from '@/ui/widgets/size-observer.directive';
 import { SwipeableNavigationTabDirective } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tab.directive';
@@ -90,6 +91,7 @@ const FULL_HEADER_THRESHOLD = 16;
     IonRefresherContent,
     IonToolbar,
     MirelColorDirective,
+    ListStateComponent,
     NoBorderToolbarDirective,
     SizeObserverDirective,
     StudyFlashcardsButtonComponent,
@@ -238,6 +240,9 @@ export class StudysetDetailPageComponent {
 
   protected onToggleFavorite(): void {
     this.store.onToggleFavorite();
+  }
+  protected reloadSubtopics(): void {
+    this.store.loadSubtopics().subscribe();
   }
 
   protected onShowCollaborators(): void {

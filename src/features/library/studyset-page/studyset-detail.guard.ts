@@ -7,7 +7,9 @@ import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { NavigationService } from '@/session/navigation.service';
+import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
+import { UnavailableStudysetService } from './unavailable-studyset.service';
 
 /** Not a number for a damaged address, which matches no studyset. The way back can lead to an id that the server has replaced. */
 export function studysetIdOf({ paramMap }: ActivatedRouteSnapshot): number {
@@ -19,6 +21,7 @@ export const studysetDetailGuard: CanActivateFn = async (route) => {
   const studysetsStoreFacade = inject(StudysetsStoreFacade);
   const studysetsService = inject(StudysetsService);
   const navigationService = inject(NavigationService);
+  const unavailableStudysetService = inject(UnavailableStudysetService);
   const loadingService = inject(LoadingService);
   const loggerService = inject(LoggerService);
 
@@ -26,17 +29,22 @@ export const studysetDetailGuard: CanActivateFn = async (route) => {
   const isInStore = async () => !!(await firstValueFrom(studysetsStoreFacade.studysetByIdUnfiltered(id)));
   if (await isInStore()) return true;
 
-  if (!Number.isNaN(id)) {
-    loadingService.showLoading();
-    try {
-      await firstValueOrNull(studysetsService.getStudyset(id));
-    } catch (error) {
-      loggerService.warn('The studyset could not be fetched:', error);
-    } finally {
-      loadingService.hideLoading();
-    }
-    if (await isInStore()) return true;
+  if (Number.isNaN(id)) {
+    void navigationService.navigateToLibrary();
+    return false;
   }
-  void navigationService.navigateToLibrary();
+  loadingService.showLoading();
+  let failure: unknown;
+  try {
+    await firstValueOrNull(studysetsService.getStudyset(id));
+  } catch (error) {
+    loggerService.warn('The studyset could not be fetched:', error);
+    failure = error;
+  } finally {
+    loadingService.hideLoading();
+  }
+  if (await isInStore()) return true;
+  const selection = route.queryParamMap.get('selection') as StudysetDetailSelection | null;
+  void unavailableStudysetService.leaveStudyset(id, failure, selection ?? undefined);
   return false;
 };

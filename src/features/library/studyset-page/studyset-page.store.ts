@@ -22,6 +22,7 @@ import {
   tap,
 } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
+import { isRefused } from '@/core/http/is-refused';
 import { filterDefined, firstValueOrNull, switchToVoidOnce } from '@/core/util/stream-operators';
 import { ExercisesService } from '@/data/api/exercises/exercises.service';
 import { SlidesetsService } from '@/data/api/slidesets/slidesets.service';
@@ -41,10 +42,10 @@ import { FlashcardLocation, getDefaultFilterSettings } from '@/models/flashcard-
 import { Studyset } from '@/models/studyset';
 import { isFavoriteOrOwnRootStudyset, isOriginalStudyset, isOwnStudyset } from '@/models/studyset-predicates';
 import { Tag, TagContentType } from '@/models/tag';
-import { NavigationService } from '@/session/navigation.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { StudysetFavoriteLocation } from '../public/studyset-card/studyset-favorite-location';
 import { OpenStudysetPages } from './open-studyset-pages';
+import { UnavailableStudysetService } from './unavailable-studyset.service';
 
 interface StudysetContent {
   readonly subtopicIds: readonly number[];
@@ -84,7 +85,7 @@ export class StudysetPageStore {
   private readonly tagsStoreFacade = inject(TagsStoreFacade);
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly customDialogService = inject(CustomDialogService);
-  private readonly navigationService = inject(NavigationService);
+  private readonly unavailableStudysetService = inject(UnavailableStudysetService);
   private readonly loggerService = inject(LoggerService);
   private readonly openStudysetPages = inject(OpenStudysetPages);
   private readonly nameStudyset = this.openStudysetPages.register();
@@ -93,6 +94,7 @@ export class StudysetPageStore {
   private readonly currentStudyset = signal<Studyset | undefined>(undefined);
   private readonly content = signal(NOTHING);
   private readonly isLoading = signal(true);
+  private readonly haveSubtopicsFailed = signal(false);
   private readonly flashcardIds = toSignal(
     this.flashcardDataService.flashcards$.pipe(map(({ flashcardIds }) => flashcardIds)),
     { initialValue: [] },
@@ -126,6 +128,7 @@ export class StudysetPageStore {
       ...content,
       studyset,
       loading,
+      haveSubtopicsFailed: this.haveSubtopicsFailed(),
       flashcardIds,
       isCreatorView,
       showFlashcards,
@@ -196,6 +199,18 @@ export class StudysetPageStore {
     return defer(() => this.loadExercises(this.exercisesPageNumber + 1)).pipe(switchToVoidOnce());
   }
 
+  loadSubtopics(): Observable<unknown> {
+    return this.studysetId$.pipe(
+      take(1),
+      switchMap((id) => this.studysetsService.getSubtopics(id)),
+      tap({
+        next: () => this.haveSubtopicsFailed.set(false),
+        error: () => this.haveSubtopicsFailed.set(true),
+      }),
+      (subtopics$) => this.orWarn('subtopics', subtopics$),
+    );
+  }
+
   /** Emits once everything has been loaded anew. What is there stays in view meanwhile. */
   reloadContent(): Observable<void> {
     const studyset = this.currentStudyset();
@@ -210,9 +225,8 @@ export class StudysetPageStore {
       switchMap(() => EMPTY),
       catchError((error: unknown) => {
         this.loggerService.warn('The studyset could not be fetched:', error);
-        void this.customDialogService.showAlertMessage('ERROR.ERROR_GENERIC', () =>
-          this.navigationService.navigateToLibrary(),
-        );
+        // After any other failure the page goes on with what the store has
+        if (isRefused(error)) void this.unavailableStudysetService.leaveStudyset(id, error);
         return EMPTY;
       }),
     );
@@ -230,7 +244,7 @@ export class StudysetPageStore {
       take(1),
       switchMap(() =>
         forkJoin([
-          this.orWarn('subtopics', this.studysetsService.getSubtopics(id)),
+          this.loadSubtopics(),
           this.orWarn('summaries', this.summaryService.fetchSummaries(id)),
           this.orWarn('slidesets', this.slidesetsService.fetchSlidesets(studyset)),
           isOriginal ? this.loadExercises(1) : of(undefined),

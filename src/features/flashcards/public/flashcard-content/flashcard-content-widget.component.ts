@@ -11,7 +11,7 @@ import { ContentType } from '@/models/studyset-detail-tab';
 import { Tag } from '@/models/tag';
 import { CreateButtonComponent } from '@/ui/widgets/create-button/create-button.component';
 import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
-import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { FlashcardListCarouselComponent } from './flashcard-list-carousel.component';
 import { NoFlashcardsCardComponent } from './no-flashcards-card.component';
 
@@ -22,7 +22,7 @@ import { NoFlashcardsCardComponent } from './no-flashcards-card.component';
     ContentGroupComponent,
     CreateButtonComponent,
     FlashcardListCarouselComponent,
-    ListEndComponent,
+    ListStateComponent,
     NgTemplateOutlet,
     NoFlashcardsCardComponent,
     TranslatePipe,
@@ -40,7 +40,7 @@ import { NoFlashcardsCardComponent } from './no-flashcards-card.component';
         <ng-container [ngTemplateOutlet]="createButton" />
       } @else if (studyset().flashcardCount) {
         <!-- They are on their way, or have failed to come -->
-        <app-list-end [hasFailed]="!isLoading()" [isLoading]="isLoading()" (moreRequested)="reload()" />
+        <app-list-state errorKey="ERROR.ERROR_FLASHCARDS_GET" [isLoading]="isLoading()" (retried)="reload()" />
       } @else {
         <app-no-flashcards-card><ng-container [ngTemplateOutlet]="createButton" /></app-no-flashcards-card>
       }

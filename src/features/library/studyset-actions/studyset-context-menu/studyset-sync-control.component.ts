@@ -11,7 +11,7 @@ import type { SyncViewModel } from '../subject-card-sync.store';
   template: `
     <ui-sync-button size="large" isDisabled aria-hidden="true" [syncState]="vm().syncState" />
     <div class="texts">
-      <span id="sync-control-label" class="one-liner">
+      <span id="sync-control-label">
         {{ vm().syncTextTranslationKey | translate }}{{ vm().syncTextSuffix && ' ' + vm().syncTextSuffix }}
       </span>
       @if (vm().syncSubAction; as act) {

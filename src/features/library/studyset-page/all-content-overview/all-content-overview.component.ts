@@ -10,8 +10,8 @@ import {
 } from '@/models/studyset-detail-tab';
 import { NavigationService } from '@/session/navigation.service';
 import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
-import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store';
 
 /** A little of everything that a studyset holds. */
@@ -21,7 +21,7 @@ import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store
     ContentGroupComponent,
     FlashcardContentWidgetComponent,
     FlashcardsGenerationLoadingComponent,
-    SpinnerComponent,
+    ListStateComponent,
   ],
   templateUrl: './all-content-overview.component.html',
   styles: `
@@ -29,11 +29,6 @@ import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--spacer-lg);
-    }
-    .waiting {
-      display: grid;
-      place-items: center;
-      padding: 20vh 0;
     }
   `,
 })

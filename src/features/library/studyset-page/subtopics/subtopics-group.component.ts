@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { rangeArray } from '@/core/util/lists';
 import { Studyset } from '@/models/studyset';
@@ -7,6 +7,7 @@ import { canAddSubtopic } from '@/models/studyset-predicates';
 import { AnalyticsService } from '@/session/analytics.service';
 import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
 import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { StudysetActionsService } from '../../studyset-actions/studyset-actions.service';
 import { SubtopicCardComponent } from './subtopic-card.component';
 import { SubtopicListComponent } from './subtopic-list.component';
@@ -16,7 +17,14 @@ const verticallyStackedSubsetsDefaultCount = 3;
 /** The subtopics of a studyset, few at first. */
 @Component({
   selector: 'app-subtopics-group',
-  imports: [ContentGroupComponent, LinkButtonComponent, SubtopicCardComponent, SubtopicListComponent, TranslatePipe],
+  imports: [
+    ContentGroupComponent,
+    LinkButtonComponent,
+    ListStateComponent,
+    SubtopicCardComponent,
+    SubtopicListComponent,
+    TranslatePipe,
+  ],
   template: `
     <app-content-group [type]="type" [count]="count()" [displayShowAllButton]="false">
       @if (canAdd()) {
@@ -27,14 +35,16 @@ const verticallyStackedSubsetsDefaultCount = 3;
       @if (subtopicIds().length) {
         <app-subtopic-list [studyset]="studyset()" [subtopicIds]="subtopicIds()" [maxItemsCount]="maxItemsCount()" />
       }
-      @if (isWaiting()) {
+      @if (hasFailed() && !subtopicIds().length) {
+        <app-list-state errorKey="ERROR.ERROR_SUBTOPICS_GET" (retried)="retried.emit()" />
+      } @else if (isWaiting()) {
         <div class="waiting">
           @for (place of places(); track place) {
             <app-subtopic-card />
           }
         </div>
       }
-      @if (count() > defaultCount) {
+      @if (subtopicIds().length > defaultCount) {
         <button class="toggle" accent size="sm" type="button" uiLinkButton (click)="toggleShowAllSubsets()">
           {{ (showAllSubsets() ? 'CONSUMER_SUBJECT.SHOW_LESS' : 'CONSUMER_SUBJECT.SHOW_ALL') | translate }}
         </button>
@@ -60,6 +70,8 @@ export class SubtopicsGroupComponent {
   readonly subtopicIds = input<readonly number[]>([]);
   /** Keeps the place of subtopics that are on their way, so that nothing below them jumps. */
   readonly isLoading = input(false);
+  readonly hasFailed = input(false);
+  readonly retried = output();
 
   private readonly studysetActionsService = inject(StudysetActionsService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -68,7 +80,7 @@ export class SubtopicsGroupComponent {
   protected readonly defaultCount = verticallyStackedSubsetsDefaultCount;
   protected readonly isWaiting = computed(() => this.isLoading() && !this.subtopicIds().length);
   protected readonly count = computed(() =>
-    this.isWaiting() ? this.studyset().subtopicCount : this.subtopicIds().length,
+    this.isWaiting() || this.hasFailed() ? this.studyset().subtopicCount : this.subtopicIds().length,
   );
   protected readonly places = computed(() => rangeArray(Math.min(this.count(), this.defaultCount)));
   protected readonly canAdd = computed(() => canAddSubtopic(this.studyset()));

@@ -12,7 +12,7 @@ test('the new form makes a studyset in the colour and subject that were chosen, 
   await form.getByLabel('Name').fill('Waves');
   await form.getByRole('button', { name: 'All subjects' }).click();
   await page.getByRole('searchbox').fill('phys');
-  await page.locator('app-maintopic-popup').getByRole('button', { name: 'Physics' }).click();
+  await page.locator('app-maintopic-selection-modal').getByRole('button', { name: 'Physics' }).click();
   await expect(form.getByRole('button', { name: 'Physics' })).toBeVisible();
   await form.getByRole('button', { name: 'Color 3' }).click();
   const create = form.getByRole('button', { name: 'Create study set' });

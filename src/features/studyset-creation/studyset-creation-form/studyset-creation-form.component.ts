@@ -20,7 +20,7 @@ import { SlideToggleComponent } from '@/ui/kit/slide-toggle/slide-toggle.compone
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { UtilsService } from '@/ui/overlays/utils.service';
-import { MaintopicDropdownComponent } from '../maintopics/maintopic-dropdown/maintopic-dropdown.component';
+import { MaintopicDropdownComponent } from '../maintopics/maintopic-dropdown.component';
 
 const STUDYSET_NAME_MIN_LENGTH = 3;
 const STUDYSET_NAME_MAX_LENGTH = 100;

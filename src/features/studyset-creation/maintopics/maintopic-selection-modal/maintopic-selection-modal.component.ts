@@ -10,8 +10,7 @@ import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
 import { HideKeyboardOnSearchDirective } from '@/ui/widgets/hide-keyboard-on-search.directive';
-import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
-import { LoadingSpinnerOverlayComponent } from '@/ui/widgets/loading-spinner-overlay/loading-spinner-overlay.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import {
   MaintopicSelectionClosingAction,
   MaintopicSelectionConfig,
@@ -34,8 +33,7 @@ import { MaintopicSelectionStore } from './maintopic-selection.store';
     IonTitle,
     IonToolbar,
     LinkButtonComponent,
-    ListEndComponent,
-    LoadingSpinnerOverlayComponent,
+    ListStateComponent,
     MaintopicSelectionItemComponent,
     TranslatePipe,
   ],

@@ -116,7 +116,7 @@ describe('MaintopicSelectionStore', () => {
     updateUser.mockReturnValueOnce(throwError(() => new Error('No answer')));
     store.toggleEditMode();
     expect(showAlertMessage).toHaveBeenCalledExactlyOnceWith('ERROR.ERROR_GENERIC');
-    store.toggleEditMode();
+    expect(store.isEditMode()).toBe(true);
     store.toggleEditMode();
     const bodies = updateUser.mock.calls.map(([builder]: [UserUpdateBuilder]) => builder.getBackendBody());
     expect(bodies).toEqual([{ subjects: [2, 4] }, { subjects: [2, 4] }]);

@@ -107,7 +107,15 @@ export class MaintopicSelectionStore extends ComponentStore<MaintopicSelectionSt
     ),
   );
   private readonly saveUserMaintopics = this.effect<void>((saves$) =>
-    saves$.pipe(switchMap(() => this.save().pipe(catchError(this.alertAndEnd)))),
+    saves$.pipe(
+      switchMap(() =>
+        this.save().pipe(
+          // The changes are still there to be saved
+          tap({ error: () => this.patchState({ isEditMode: true }) }),
+          catchError(this.alertAndEnd),
+        ),
+      ),
+    ),
   );
 
   constructor() {

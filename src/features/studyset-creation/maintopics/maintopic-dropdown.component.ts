@@ -1,27 +1,18 @@
-import { Component, DestroyRef, ElementRef, booleanAttribute, computed, inject, input, signal } from '@angular/core';
+import { Component, DestroyRef, booleanAttribute, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import equal from 'fast-deep-equal';
-import { Observable, Subject, Subscription, combineLatest, map, take } from 'rxjs';
+import { Subscription, combineLatest, map, take } from 'rxjs';
 import { LocalizedPropertyName } from '@/core/i18n/localized-property';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { orElse } from '@/core/util/stream-operators';
 import { MaintopicsServiceToken } from '@/data/api/maintopics/maintopics-proxy.service';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { Maintopic } from '@/models/maintopic';
-import { ALL_SUBJECTS_MAINTOPIC, MY_SUBJECTS_MAINTOPIC } from '@/models/pseudo-maintopics';
+import { ALL_SUBJECTS_MAINTOPIC, MY_SUBJECTS_MAINTOPIC, MaintopicSelectionMode } from '@/models/pseudo-maintopics';
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
-import { MaintopicDropdownRef, MaintopicDropdownServiceToken } from '../../public/maintopic-dropdown.service';
-
-/** Through which an open list tells what is selected in it. */
-export class MaintopicDropdownDelegate {
-  private readonly selections$ = new Subject<readonly Maintopic[]>();
-  readonly selectedMaintopics$: Observable<readonly Maintopic[]> = this.selections$.asObservable();
-
-  setSelectedMaintopics(maintopics: readonly Maintopic[]): void {
-    this.selections$.next(maintopics);
-  }
-}
+import { MaintopicSelectionModalMode } from '../public/maintopic-selection';
+import { MaintopicSelectionModalService } from '../public/maintopic-selection-modal.service';
 
 /** A field of a form that holds the id of a subject, or with `allowMultiSelect` a list of ids. */
 @Component({
@@ -38,18 +29,16 @@ export class MaintopicDropdownDelegate {
       <i class="app-icon-chevron-down" aria-hidden="true"></i>
     </button>
   `,
-  styleUrl: '../maintopic-field.css',
+  styleUrl: './maintopic-field.css',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: MaintopicDropdownComponent, multi: true }],
-  host: { '(document:keydown.escape)': 'close()' },
 })
 export class MaintopicDropdownComponent implements ControlValueAccessor {
   readonly allowMultiSelect = input(false, { transform: booleanAttribute });
   readonly showCustomMaintopics = input(true, { transform: booleanAttribute });
 
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
-  private readonly maintopicDropdownService = inject(MaintopicDropdownServiceToken);
+  private readonly maintopicSelectionModalService = inject(MaintopicSelectionModalService);
   private readonly translationService = inject(TranslationService);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly destroyRef = inject(DestroyRef);
 
   private readonly currentMaintopics = signal<readonly Maintopic[]>([ALL_SUBJECTS_MAINTOPIC]);
@@ -66,8 +55,6 @@ export class MaintopicDropdownComponent implements ControlValueAccessor {
   });
   protected readonly colorId = computed(() => this.currentMaintopics()[0]?.colorId ?? ALL_SUBJECTS_MAINTOPIC.colorId);
 
-  private maintopicDropdownRef?: MaintopicDropdownRef;
-  private selections?: Subscription;
   private lookup?: Subscription;
   private reportChange?: (value: number | readonly number[] | undefined) => void;
   private reportTouch?: () => void;
@@ -92,22 +79,20 @@ export class MaintopicDropdownComponent implements ControlValueAccessor {
     this.isDisabled.set(isDisabled);
   }
 
-  protected async click(): Promise<void> {
-    const delegate = new MaintopicDropdownDelegate();
-    this.selections?.unsubscribe();
-    // Before the list opens, which tells its first selection at once
-    this.selections = delegate.selectedMaintopics$
+  protected click(): void {
+    const { MULTIPLE, SINGLE } = MaintopicSelectionModalMode;
+    const { ALL_AND_MINE_SELECTABLE, NONE } = MaintopicSelectionMode;
+    this.maintopicSelectionModalService
+      .show({
+        initialSelection: this.currentMaintopics(),
+        maintopicSelectionMode: this.showCustomMaintopics() ? ALL_AND_MINE_SELECTABLE : NONE,
+        mode: this.allowMultiSelect() ? MULTIPLE : SINGLE,
+        requiresConfirmation: this.allowMultiSelect(),
+        showHeader: true,
+        canEdit: true,
+      })
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((maintopics) => this.setIds(maintopics.map(({ id }) => id)));
-    this.maintopicDropdownRef = await this.maintopicDropdownService.show(this.host.nativeElement, {
-      selectedMaintopics: this.currentMaintopics(),
-      allowMultiple: this.allowMultiSelect(),
-      showCustomMaintopics: this.showCustomMaintopics(),
-      delegate,
-    });
-  }
-  protected close(): void {
-    this.maintopicDropdownRef?.close();
+      .subscribe((result) => this.setIds(result?.selectedMaintopics?.map(({ id }) => id) ?? []));
   }
 
   /** Without ids nothing changes. */

@@ -109,7 +109,7 @@ test('a suggested subject is confirmed once, and never one that the app does not
   expect(changes).toEqual([{ subject: 7, subject_suggestions: null }]);
 });
 
-test('what is typed about a studyset stays while new cards arrive in it', async ({ page }) => {
+test('what is typed about a studyset stays while it changes elsewhere, and is all that is sent', async ({ page }) => {
   const account = await logIn(page);
   await page.goto('/studyset/20');
   await page.getByRole('button', { name: 'Options' }).first().click();
@@ -119,12 +119,14 @@ test('what is typed about a studyset stays while new cards arrive in it', async 
   await name.fill('Bio-Abi');
   await expect.poll(async () => (await account.calls()).map(({ method }) => method)).toContain('SOCKET');
   const task = { id: 78, type: 'generate_flashcards_topic', studyset_id: 20, status: 'ready', payload: [] };
-  await account.answer({ path: 'studysets/:id/', method: 'GET', changes: { flashcard_count: 99 } });
+  await account.answer({ path: 'studysets/:id/', method: 'GET', changes: { flashcard_count: 99, colorId: 3 } });
   await account.sendFrame({ type: 'task', data: task });
   await expect(page.locator('ion-toast')).toBeVisible();
   await expect(name).toHaveValue('Bio-Abi');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Bio-Abi' })).toBeVisible();
+  const patches = (await account.calls()).filter(({ method, path }) => method === 'PATCH' && path === 'studysets/20/');
+  expect(patches.map(({ body }) => JSON.parse(body))).toEqual([{ name: 'Bio-Abi' }]);
 });
 
 test('a subject that was added can be taken back', async ({ page }) => {

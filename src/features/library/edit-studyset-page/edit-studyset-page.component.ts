@@ -20,6 +20,7 @@ import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.fac
 import { CreateEditStudysetComponent } from '@/features/studyset-creation/public/create-edit-studyset/create-edit-studyset.component';
 import { StudysetFormPrefill, StudysetFormValue } from '@/features/studyset-creation/public/studyset-creation.types';
 import { CreateEditMode } from '@/models/create-edit-mode';
+import { PseudoMaintopicId, isPseudoMaintopicId } from '@/models/pseudo-maintopics';
 import { Studyset } from '@/models/studyset';
 import { getStudysetEventProperties } from '@/models/studyset-event-properties';
 import { StudysetUpdateBuilder } from '@/models/studyset-update.builder';
@@ -81,7 +82,7 @@ export class EditStudysetPageComponent {
       ),
     ),
   );
-  /** New values would replace what is being typed, so only those count that the form shows. */
+  /** Only what the form shows. */
   protected readonly createEditStudysetData = computed(() => toFormPrefill(this.studyset()), { equal });
   /** As it is being chosen. */
   protected readonly colorId = linkedSignal(() => this.createEditStudysetData()?.colorId);
@@ -89,12 +90,8 @@ export class EditStudysetPageComponent {
   protected onCreateOrUpdateStudyset(value: StudysetFormValue): void {
     const studyset = this.studyset();
     if (!studyset) return;
-    const builder = new StudysetUpdateBuilder(studyset)
-      .name(value.studysetName)
-      .colorId(value.colorId)
-      .examDate(value.examDate)
-      .maintopicId(value.maintopicId)
-      .shared(value.shared);
+    const builder = toUpdate(studyset, value);
+    if (!Object.keys(builder.getBackendBody()).length) return this.leave(studyset);
     this.loadingService
       .whileLoading(() => this.studysetsService.updateStudyset(builder))
       .pipe(take(1))
@@ -125,4 +122,17 @@ function toFormPrefill(studyset: Studyset | undefined): StudysetFormPrefill | un
   if (!studyset) return undefined;
   const { name, colorId, shared, examDate, maintopicId } = studyset;
   return { studysetName: name, colorId, shared, examDate, maintopicId };
+}
+
+/** Only what was changed here: the rest may have changed on another device since it was fetched. */
+function toUpdate(studyset: Studyset, value: StudysetFormValue): StudysetUpdateBuilder {
+  const { name, colorId, shared, examDate, maintopicId = PseudoMaintopicId.ALL_SUBJECTS } = studyset;
+  const builder = new StudysetUpdateBuilder(studyset);
+  if (value.studysetName !== name) builder.name(value.studysetName);
+  if (value.colorId !== colorId) builder.colorId(value.colorId);
+  if (value.examDate !== (examDate ?? '')) builder.examDate(value.examDate);
+  if (value.maintopicId !== (isPseudoMaintopicId(maintopicId) ? null : maintopicId))
+    builder.maintopicId(value.maintopicId);
+  if (value.shared !== shared) builder.shared(value.shared);
+  return builder;
 }

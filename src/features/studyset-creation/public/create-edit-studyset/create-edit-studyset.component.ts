@@ -87,7 +87,7 @@ const CreateButtonKeys: Readonly<Partial<Record<ContentDestinationSelectionMode,
 })
 export class CreateEditStudysetComponent {
   readonly mode = input<CreateEditMode>(CreateEditMode.CREATE);
-  /** Each new value replaces what stands in the form. */
+  /** A new value replaces what stands in the form, except for what the user has changed there. */
   readonly studyset = input<StudysetFormPrefill>();
   /** What happens with the new studyset; the button says it. */
   readonly contentDestinationSelectionMode = input<ContentDestinationSelectionMode>();
@@ -117,6 +117,7 @@ export class CreateEditStudysetComponent {
     maintopicId: new FormControl<number | null>(null),
   });
   private readonly controls = this.studysetForm.controls;
+  private filled: ReturnType<typeof this.studysetForm.getRawValue> | undefined;
 
   readonly formValueChanges = outputFromObservable(this.studysetForm.valueChanges.pipe(distinctUntilChanged(equal)));
 
@@ -229,13 +230,18 @@ export class CreateEditStudysetComponent {
   }
 
   private fill({ studysetName = '', colorId = 1, shared, examDate, maintopicId }: StudysetFormPrefill): void {
-    this.studysetForm.setValue({
+    const filled = {
       studysetName,
       colorId,
       shared,
       examDate: examDate ?? '',
       maintopicId: maintopicId ?? PseudoMaintopicId.ALL_SUBJECTS,
-    });
+    };
+    const changed = Object.entries(this.studysetForm.getRawValue()).filter(
+      ([field, value]) => this.filled && value !== this.filled[field as keyof typeof filled],
+    );
+    this.studysetForm.setValue({ ...filled, ...Object.fromEntries(changed) });
+    this.filled = filled;
     if (this.isInitiallyPublic()) this.controls.shared.disable();
   }
 

@@ -117,6 +117,22 @@ test('cards move to another studyset, and the tags of a card are kept', async ({
   await expect(listOf(page).getByText('10', { exact: true })).toBeVisible();
 });
 
+test('a tag that is still being made when its sheet closes gets onto the card', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({ cards: numbered(1) });
+  await account.answer({ path: 'studysets/:id/tags/', method: 'POST', delayMs: 1500 });
+  await page.goto(flashcardsTab(id));
+  await page.getByTestId('add-tag').click();
+  const dialog = page.locator('ion-modal');
+  await dialog.getByRole('textbox').fill('Exam');
+  await dialog.getByRole('textbox').press('Enter');
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await expect(dialog).toHaveCount(0);
+  await expect(page.getByTestId('tag')).toHaveText('Exam');
+  await page.reload();
+  await expect(page.getByTestId('tag')).toHaveText('Exam');
+});
+
 test('somebody’s card is reported, and a report that did not arrive is told', async ({ page }) => {
   const account = await logIn(page);
   await page.goto(flashcardsTab(190));

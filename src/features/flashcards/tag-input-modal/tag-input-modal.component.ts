@@ -1,4 +1,4 @@
-import { Component, ElementRef, OnInit, computed, inject, input, model, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { debounce, of, timer } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
@@ -41,12 +41,10 @@ const COLOR_COUNT = 6;
   templateUrl: './tag-input-modal.component.html',
   styleUrl: './tag-input-modal.component.css',
 })
-export class TagInputModalComponent implements OnInit {
+export class TagInputModalComponent {
   readonly studyset = input.required<Studyset>();
-  readonly tags = model<readonly FlashcardTag[]>([]);
-  readonly allParentTags = model<readonly Tag[]>([]);
-  /** While a tag is being created. */
-  readonly disableInput = model(false);
+  readonly tags = input<readonly FlashcardTag[]>([]);
+  readonly allParentTags = input<readonly Tag[]>([]);
   readonly delegate = input<TagInputModalDelegate>();
   readonly mode = input<CreateEditMode>(CreateEditMode.EDIT);
 
@@ -62,25 +60,27 @@ export class TagInputModalComponent implements OnInit {
     read: ElementRef,
   });
 
+  protected readonly currentTags = linkedSignal<readonly FlashcardTag[]>(() =>
+    sortPredicateFirst([...this.tags()], ({ isSelfApplied }) => isSelfApplied),
+  );
+  private readonly knownTags = linkedSignal(() => this.allParentTags());
+  /** While a tag is being created. */
+  protected readonly disableInput = signal(false);
   protected readonly text = signal('');
   private readonly searchText = toSignal(
     toObservable(this.text).pipe(debounce((text) => (text ? timer(TYPING_PAUSE) : of(undefined)))),
     { initialValue: '' },
   );
   protected readonly proposedTags = computed(() => {
-    const ids = this.tags().map(({ id }) => id);
+    const ids = this.currentTags().map(({ id }) => id);
     const searchText = this.searchText().toLowerCase();
     return this.flashcardTagsService.sortOwnFirst(
-      this.allParentTags().filter(({ id, name }) => !ids.includes(id) && name.toLowerCase().includes(searchText)),
+      this.knownTags().filter(({ id, name }) => !ids.includes(id) && name.toLowerCase().includes(searchText)),
     );
   });
   private readonly isKeyboardVisible = toSignal(inject(AppStoreFacade).isKeyboardVisible$);
   private addition: Promise<void> | undefined;
 
-  ngOnInit(): void {
-    this.disableInput.set(false);
-    this.tags.update((tags) => sortPredicateFirst([...tags], ({ isSelfApplied }) => isSelfApplied));
-  }
   // Called by Ionic
   ionViewDidEnter(): void {
     this.field().nativeElement.focus();
@@ -91,15 +91,18 @@ export class TagInputModalComponent implements OnInit {
 
   /** Adds what is typed. While one is being added, a second call waits for that. */
   addTag(): Promise<void> {
-    this.addition ??= this.addTypedTag().finally(() => (this.addition = undefined));
+    if (!this.addition) {
+      this.addition = this.addTypedTag().finally(() => (this.addition = undefined));
+      this.delegate()?.onAddition?.(this.addition);
+    }
     return this.addition;
   }
 
   onRemoveTag(index: number): void {
-    const tagToRemove = this.tags()[index];
+    const tagToRemove = this.currentTags()[index];
     if (!tagToRemove) return;
     this.track('tags_remove_tag', { tagToRemove: tagToRemove.name });
-    this.setTags(this.tags().filter((tag) => tag !== tagToRemove));
+    this.setTags(this.currentTags().filter((tag) => tag !== tagToRemove));
     this.focusAgain();
   }
 
@@ -121,16 +124,16 @@ export class TagInputModalComponent implements OnInit {
   private async addTypedTag(): Promise<void> {
     const name = this.text();
     const hasSameName = (tag: Tag) => tag.name.toLowerCase() === name.toLowerCase();
-    if (!name || this.tags().some(hasSameName)) return;
-    const existing = this.allParentTags().find(hasSameName);
+    if (!name || this.currentTags().some(hasSameName)) return;
+    const existing = this.knownTags().find(hasSameName);
     if (existing) return this.apply(existing);
     const studyset = this.studyset();
-    const colorId = (this.tags().length + this.proposedTags().length) % COLOR_COUNT;
+    const colorId = (this.currentTags().length + this.proposedTags().length) % COLOR_COUNT;
     this.disableInput.set(true);
     try {
       const tag = await this.tagsProxyService.createTag(studyset, name, colorId);
       // Taken off again it must be found, not made twice
-      this.allParentTags.update((tags) => [...tags, tag]);
+      this.knownTags.update((tags) => [...tags, tag]);
       this.apply(tag);
       this.tagsStoreFacade.setTag(studyset.id, tag, TagContentType.FLASHCARDS);
       this.track('tags_add_tag', { createdTag: tag.name });
@@ -143,13 +146,13 @@ export class TagInputModalComponent implements OnInit {
   }
 
   private apply(tag: Tag): void {
-    this.setTags([{ ...tag, isSelfApplied: true }, ...this.tags()]);
+    this.setTags([{ ...tag, isSelfApplied: true }, ...this.currentTags()]);
     this.text.set('');
     this.field().nativeElement.value = '';
     this.focusAgain();
   }
   private setTags(tags: readonly FlashcardTag[]): void {
-    this.tags.set(tags);
+    this.currentTags.set(tags);
     this.delegate()?.setTagsFromModal(tags);
   }
 

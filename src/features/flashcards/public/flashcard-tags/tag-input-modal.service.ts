@@ -14,9 +14,11 @@ import { presentForAnswer } from '@/ui/overlays/overlay-presentation';
 import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
 import { FlashcardTag, FlashcardTagsService } from './flashcard-tags.service';
 
-/** Gets the whole list after every change of it. */
 export interface TagInputModalDelegate {
+  /** Gets the whole list after every change of it. */
   setTagsFromModal(tags: readonly FlashcardTag[]): void;
+  /** Ends when a typed tag is in the list, or could not be made. The modal may have closed before. */
+  onAddition?(addition: Promise<void>): void;
 }
 
 export interface TagInputModalProps {
@@ -51,9 +53,15 @@ export class TagInputModalService {
     if (!studyset || !flashcard || !allParentTags) return;
     const tags = this.flashcardTagsService.getFlashcardTags(flashcard, allParentTags);
     let changedTags: readonly FlashcardTag[] | undefined;
-    const delegate = { setTagsFromModal: (list: readonly FlashcardTag[]) => (changedTags = list) };
+    let lastAddition: Promise<void> | undefined;
+    const delegate: TagInputModalDelegate = {
+      setTagsFromModal: (list) => (changedTags = list),
+      onAddition: (addition) => (lastAddition = addition),
+    };
     await this.open({ studyset, tags, allParentTags, delegate, mode });
-    if (changedTags) void this.save(studyset, flashcard, tags, changedTags);
+    const save = () => changedTags && this.save(studyset, flashcard, tags, changedTags);
+    if (lastAddition) void lastAddition.then(save);
+    else void save();
   }
 
   /** For a card that its screen saves. */

@@ -70,6 +70,20 @@ test('the app is covered while an image is on its way, also when that fails', ()
   expect(shown).toEqual(texts.map((text) => text && `IMAGE_UPLOAD.UPLOADING ${text}`));
 });
 
+test('an upload that hangs can be ended', () => {
+  let cancel: (() => void) | undefined;
+  const isLoading: boolean[] = [];
+  TestBed.inject(LoadingService).loadingInfo$.subscribe((info) => {
+    cancel = info.cancel;
+    isLoading.push(info.showLoading);
+  });
+  const heard = follow(TestBed.inject(UploadFlashcardImageService).uploadSketchImage(studyset, new Blob(), ''));
+  cancel!();
+  expect(heard).toEqual(['end']);
+  expect(uploads[0]!.events$.observed).toBe(false);
+  expect(isLoading).toEqual([true, false]);
+});
+
 test('images that are uploaded in the same moment have different ids', () => {
   vi.useFakeTimers();
   const service = TestBed.inject(UploadFlashcardImageService);

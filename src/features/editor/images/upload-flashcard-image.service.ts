@@ -1,15 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { CameraSource, Photo } from '@capacitor/camera';
-import { Observable, defer, finalize, map, switchMap, throwError } from 'rxjs';
+import { Observable, defer, map, switchMap, throwError } from 'rxjs';
 import { OfflineErrorType, OfflineModeError } from '@/core/errors/offline-mode.error';
-import { TranslationService } from '@/core/i18n/translation.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { FlashcardImage } from '@/models/flashcard-image';
 import { Studyset } from '@/models/studyset';
-import { LoadingService } from '@/ui/overlays/loading/loading.service';
-import { mapUploadProgress } from '../public/images/map-upload-progress';
 import { UploadImageService } from '../public/images/upload-image.service';
+import { UploadProgressService } from '../public/images/upload-progress.service';
 
 export interface FlashcardImageUploadResult {
   readonly flashcardImage: FlashcardImage;
@@ -28,10 +26,9 @@ export interface FlashcardImageUploadResult {
 @Injectable({ providedIn: 'root' })
 export class UploadFlashcardImageService {
   private readonly flashcardsProxyService = inject(FlashcardsProxyService);
-  private readonly loadingService = inject(LoadingService);
   private readonly networkService = inject(NetworkService);
-  private readonly translationService = inject(TranslationService);
   private readonly uploadImageService = inject(UploadImageService);
+  private readonly uploadProgressService = inject(UploadProgressService);
 
   private lastLocalId = 0;
 
@@ -66,17 +63,9 @@ export class UploadFlashcardImageService {
   }
 
   private uploadFlashcardImage(studyset: Studyset, blob: Blob, xfdfString?: string): Observable<FlashcardImage> {
-    return defer(() => {
-      this.showProgress(0);
-      return this.flashcardsProxyService.uploadFlashcardImage(studyset, blob, this.nextLocalId(), xfdfString);
-    }).pipe(
-      mapUploadProgress((percent) => this.showProgress(percent)),
-      finalize(() => this.loadingService.hideLoading()),
+    return this.uploadProgressService.whileUploading(() =>
+      this.flashcardsProxyService.uploadFlashcardImage(studyset, blob, this.nextLocalId(), xfdfString),
     );
-  }
-
-  private showProgress(percent: number): void {
-    this.loadingService.showLoading(`${this.translationService.get('IMAGE_UPLOAD.UPLOADING')} ${percent}%`);
   }
 
   /** The time in milliseconds. Two pictures that are pasted together still get an id each. */

@@ -26,3 +26,13 @@ it('keeps keys and the back button from the page below while it covers the app',
   pressBack();
   expect(priorities).toEqual([1000]);
 });
+
+it('ends what can be ended by the back button', () => {
+  TestBed.configureTestingModule({ providers: [provideTexts()] });
+  const fixture = TestBed.createComponent(LoadingComponent);
+  const cancel = vi.fn();
+  TestBed.inject(LoadingService).showLoading('Sending', cancel);
+  fixture.detectChanges();
+  TestBed.inject(Platform).backButton.next({ register: (_, handler) => handler(() => undefined) });
+  expect(cancel).toHaveBeenCalledOnce();
+});

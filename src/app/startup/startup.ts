@@ -10,7 +10,7 @@ import { ThemingStore } from '@/session/theming.store';
 import { UserService } from '@/data/api/user/user.service';
 import { keepBackButtonInOverlays } from '@/ui/overlays/overlay-back-button';
 import { keepDoubleTapsInOneLayer } from '@/ui/overlays/overlay-double-taps';
-import { showPageAfterOverlays } from '@/ui/overlays/overlay-focus';
+import { letFocusLeaveClosingOverlays, showPageAfterOverlays } from '@/ui/overlays/overlay-focus';
 import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { SystemMaintenanceService } from '../system-maintenance/system-maintenance.service';
 import { chooseLanguage } from './choose-language';
@@ -24,6 +24,7 @@ export const firstSteps: readonly StartupStep[] = [
   // Texts name the brand, so it has to be known before the first one shows
   start(TargetMarketService),
   keepBackButtonInOverlays,
+  letFocusLeaveClosingOverlays,
   keepDoubleTapsInOneLayer,
   showPageAfterOverlays,
   takeFocusAlong,

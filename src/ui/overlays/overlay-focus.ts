@@ -1,6 +1,18 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { findTopOverlay } from './overlay-back-button';
 
+/** Ionic's sign on an overlay that no longer takes back the focus. */
+const FREE = 'ion-disable-focus-trap';
+
+/**
+ * Lets what a choice in a sheet has opened keep the focus, such as a new text field: Ionic would take it back into the
+ * sheet for as long as that moves out, and what is typed would go nowhere.
+ */
+export function letFocusLeaveClosingOverlays(): void {
+  for (const event of ['ionModalWillDismiss', 'ionPopoverWillDismiss'])
+    document.addEventListener(event, ({ target }) => (target as Element).classList.add(FREE));
+}
+
 /**
  * Lets the element that calls this take the focus while an overlay is open below it. Ionic would give it back to the
  * overlay at once, and no key would arrive.
@@ -8,7 +20,7 @@ import { findTopOverlay } from './overlay-back-button';
 export function takeFocusAboveOverlays(): void {
   const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   const release = (event: FocusEvent) => {
-    if (event.composedPath().includes(host)) findTopOverlay()?.classList.add('ion-disable-focus-trap');
+    if (event.composedPath().includes(host)) findTopOverlay()?.classList.add(FREE);
   };
   // The window hears of it before the document, where Ionic listens
   window.addEventListener('focus', release, { capture: true });

@@ -1,3 +1,4 @@
+import { htmlToText } from '@/core/util/html';
 import { CreateEditFlashcardMode } from '@/models/create-edit-mode';
 import { Flashcard, FlashcardEntry } from '@/models/flashcard';
 import { FlashcardImage, LocalFlashcardImage } from '@/models/flashcard-image';
@@ -11,15 +12,16 @@ interface Extraction {
 const IMAGE = /(?:<div[^>\n]*>)?<img\b[^>\n]*?\slocalid="?(\d+)"?[^>\n]*?\ssrc="[^"\n]*"[^>\n]*>(?:<\/div>)?/gi;
 const NAMED_IMAGE = /<img\b[^>]*?\slocalid="?(\d+)"?[^>]*>/gi;
 
-/** Takes the images out of a text. One that the card does not have goes, too. */
+/** Takes out the images behind a text, also one that the card does not have. Those within the text keep their place. */
 export function extractFromHtml(html: string, flashcard: Flashcard): Extraction {
   const localFlashcardImages: LocalFlashcardImage[] = [];
-  const remainingHtml = html.replace(IMAGE, (_, localId: string) => {
+  const end = findEndOfText(html);
+  const rest = html.slice(end).replace(IMAGE, (_, localId: string) => {
     const image = findImage(flashcard, Number(localId));
     if (image) localFlashcardImages.push(image);
     return '';
   });
-  return { localFlashcardImages, remainingHtml };
+  return { localFlashcardImages, remainingHtml: html.slice(0, end) + rest };
 }
 
 /** Puts the images back, behind the text. A new card's images get their source from the server. */
@@ -53,6 +55,16 @@ export function replaceSourcesWithLocalFileSources(flashcard: Flashcard): Flashc
     hints: flashcard.hints.map(replace),
     solution: replace(flashcard.solution ?? ''),
   };
+}
+
+/** A picture that comes from elsewhere counts as text. */
+function findEndOfText(html: string): number {
+  let end = 0;
+  for (const { 0: part, index } of html.matchAll(/<[^>]*>|[^<]+/g)) {
+    const isText = part.startsWith('<') ? /^<img\b(?!.*\slocalid=)/is.test(part) : htmlToText(part).trim();
+    if (isText) end = index + part.length;
+  }
+  return end;
 }
 
 function findImage(flashcard: Flashcard, localId: number): LocalFlashcardImage | undefined {

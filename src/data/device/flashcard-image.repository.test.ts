@@ -84,14 +84,15 @@ describe('images of cards that are kept', () => {
   });
 });
 
-it('takes images out of a text for the editor, and puts them back behind it', () => {
+it('takes the images behind a text out for the editor, and puts them back there', () => {
   const sketch = { ...image(2), xfdfString: '<xfdf/>' };
-  const html = 'a<div><img localid="12" src="y"></div>b<img localid="99" src="z">c<img localid="11">';
+  const within = 'a<div><img localid="11" src="x"></div>b';
+  const html = `${within}<div><img localid="12" src="y"></div>&nbsp;<img localid="99" src="z"><img localid="11">`;
   const { localFlashcardImages, remainingHtml } = extractFromHtml(html, {
     ...card,
     flashcardImages: [image(1), sketch],
   });
-  expect(remainingHtml).toBe('abc<img localid="11">');
+  expect(remainingHtml).toBe(`${within}&nbsp;<img localid="11">`);
   expect(localFlashcardImages).toEqual([
     { flashcardImageId: 2, localID: 12, source: sketch.source, xfdfString: '<xfdf/>' },
   ]);

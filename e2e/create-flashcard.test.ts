@@ -134,3 +134,32 @@ test('somebody new is praised up to the fifth card, and a partner’s studyset k
   }
   expect((await savedFlashcards(account, 'POST')).map(({ shared }) => shared)).toEqual([0, 0, 0]);
 });
+
+test('who adds a hint or an explanation writes it at once, and sees the line also below a row of colours', async ({
+  page,
+}) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({});
+  await page.setViewportSize({ width: 320, height: 480 });
+  await page.goto(`/studyset/${id}/flashcards/create`);
+  const editor = new FlashcardEditor(page);
+  for (const name of ['Hint', 'Explanation']) {
+    await editor.screen.getByTestId('more-options').click();
+    await page.getByRole('button', { name: `Add ${name.toLowerCase()}` }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await page.keyboard.type(name);
+    await expect(editor.field(name)).toContainText(name);
+  }
+  await page.getByTestId('richtext-color').click();
+  const toolbar = page.locator('app-richtext-toolbar');
+  for (const line of ['One', 'Two', 'Three', 'Four']) {
+    await page.keyboard.press('Enter');
+    await page.keyboard.type(line);
+    await expect
+      .poll(async () => {
+        const text = await editor.field('Explanation').getByText(line).boundingBox();
+        return text!.y + text!.height <= (await toolbar.boundingBox())!.y;
+      })
+      .toBe(true);
+  }
+});

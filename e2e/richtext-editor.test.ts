@@ -93,6 +93,44 @@ test('what is pasted into a flashcard stays the text that it was', async ({ page
   await expect(stored).toHaveValue('<div>\\(a&lt;b\\) &lt;i&gt;<br>&lt;img src=x onerror=steal()&gt;</div>');
 });
 
+test('what was raised, and the cells of a table, can be told apart in a flashcard', async ({ page }) => {
+  const stored = await open(page, 'flashcard', '');
+  const text = textOf(page, 'flashcard');
+  await text.click();
+  await text.evaluate((element) => {
+    const clipboardData = new DataTransfer();
+    const cells = '<td>H<sub>2</sub>O</td><td>10<sup>−31</sup> kg</td><td>am 5<sup>th</sup></td>';
+    clipboardData.setData('text/plain', 'H2O\t10−31 kg\tam 5th');
+    clipboardData.setData('text/html', `<table><tr>${cells}</tr></table>`);
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  await expect(stored).toHaveValue(/^<div>H₂O<[^>]*>\t<\/span>10⁻³¹ kg<[^>]*>\t<\/span>am 5th<\/div>$/);
+});
+
+test('words part at the end of a line, whatever their format, unless somebody wanted it otherwise', async ({
+  page,
+}) => {
+  const stored = await open(page, 'flashcard', '<div>5&nbsp;<b>kg</b></div>');
+  await textOf(page, 'flashcard').click();
+  await page.keyboard.press('End');
+  const bold = page.getByTestId('flashcard-toolbar').getByRole('button', { name: 'Bold' });
+  await bold.click();
+  await page.keyboard.type(' sind ');
+  await bold.click();
+  await page.keyboard.type('viel');
+  await bold.click();
+  await page.keyboard.type(' mehr');
+  await expect(stored).toHaveValue('<div>5&nbsp;<strong>kg</strong> sind <strong>viel</strong> mehr</div>');
+  // Between two that have been there
+  await stored.fill('<div>Das<b>Blatt</b></div>');
+  await stored.dispatchEvent('change');
+  await textOf(page, 'flashcard').click();
+  await page.keyboard.press('Home');
+  for (let i = 0; i < 3; i++) await page.keyboard.press('ArrowRight');
+  await page.keyboard.type(' ');
+  await expect(stored).toHaveValue('<div>Das <b>Blatt</b></div>');
+});
+
 test('a block of a summary stays with its element, whatever it becomes', async ({ page }) => {
   const stored = await open(page, 'summary', '<p elementid="5">Eins</p><p elementid="6">Zwei</p>');
   await textOf(page, 'summary').getByText('Eins').click();

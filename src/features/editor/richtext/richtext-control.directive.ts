@@ -4,6 +4,7 @@ import { sanitizeHtmlForEditor } from '@/ui/rich-text/sanitize-html';
 import { RichtextEditorType } from '../public/editor.types';
 import { Jodit } from './jodit-kit';
 import type { RichtextEditor, RichtextOptions } from '../public/richtext/richtext-editor.service';
+import { OwnBlank } from './own-blank';
 import { toStoredHtml, wrapBareText } from './richtext-html';
 
 /** Makes an element the kit's editor, and binds it to the form control beside it. */
@@ -53,9 +54,11 @@ export class RichtextControlDirective implements ControlValueAccessor {
     this.show(this.lastValue);
     // Keyboards that propose words replace what they have written so far, and must find it where they left it
     let isComposing = false;
+    const ownBlank = new OwnBlank();
     const settle = () => {
       this.keepBlock(editor);
       dropLineBreakAfterText();
+      ownBlank.settle();
       editor.setEditorValue();
     };
     const endComposition = () => {
@@ -63,6 +66,7 @@ export class RichtextControlDirective implements ControlValueAccessor {
       settle();
     };
     editor.e
+      .on(editor.editor, 'beforeinput', (event: InputEvent) => ownBlank.remember(event))
       .on(editor.editor, 'compositionstart', () => (isComposing = true))
       .on(editor.editor, 'compositionend', endComposition)
       .on('beforeSetValueToEditor', (html?: string) => (isComposing && html === undefined ? false : undefined))

@@ -2,12 +2,12 @@ import { Injectable, NgZone, inject } from '@angular/core';
 import { Observable, Subject, fromEvent, merge, throttleTime } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { htmlToText } from '@/core/util/html';
 import { AnalyticsService } from '@/session/analytics.service';
 import { sanitizeHtmlForEditor } from '@/ui/rich-text/sanitize-html';
 import { RichtextEditorType } from '../editor.types';
 import { ElementIdKeeper } from '../../richtext/element-id-keeper';
 import { Jodit } from '../../richtext/jodit-kit';
+import { hasRaisedText, plainTextToHtml, readFormattedText } from '../../richtext/pasted-text';
 import { ImageCommands, RichtextPopupCommand, TableCommands, createPopupMenu } from '../../richtext/richtext-popups';
 
 export type RichtextEditor = Jodit;
@@ -108,9 +108,11 @@ export class RichtextEditorService {
         this.runPopupCommand(editor, command, target);
       },
     );
+    // A card's sketches are opened below its text
+    const imageCommands = ImageCommands.filter(({ command }) => !isFlashcard || command !== 'customEditSketch');
     return {
       ...(isFlashcard ? FlashcardRichtextOptions : SummaryRichtextOptions),
-      popup: { img: popupOf(ImageCommands, 'of-image'), cells: popupOf(TableCommands, 'of-table') },
+      popup: { img: popupOf(imageCommands, 'of-image'), cells: popupOf(TableCommands, 'of-table') },
       language: this.kitLanguage(),
       placeholder: this.translationService.get(config.placeholderTranslationKey),
       events: {
@@ -133,7 +135,10 @@ export class RichtextEditorService {
         processPaste: ({ clipboardData }: ClipboardEvent, content: string, types: string) => {
           const isHtml = types.includes('text/html');
           if (isHtml && !isFlashcard) return this.takeImagesOfHtml(sanitizeHtmlForEditor(content));
-          return textToHtml(clipboardData?.getData('text/plain') || (isHtml ? htmlToText(content) : content));
+          const text = clipboardData?.getData('text/plain') || (isHtml ? '' : content);
+          const isComplete = text && !(isHtml && hasRaisedText(content));
+          // The kit's own way to plain text makes markup again of what was escaped, such as "a<b" in a formula
+          return plainTextToHtml(isComplete ? text : readFormattedText(content));
         },
       },
     };
@@ -183,11 +188,4 @@ export class RichtextEditorService {
     const language = this.translationService.currentLanguage;
     return language === 'pt' ? 'pt_pt' : language.replace('-', '_');
   }
-}
-
-/** The kit's own way to plain text makes markup again of what was escaped, such as "a<b" in a formula. */
-function textToHtml(text: string): string {
-  const box = document.createElement('div');
-  box.textContent = text;
-  return box.innerHTML.replace(/\r?\n/g, '<br>');
 }

@@ -18,7 +18,6 @@ import { MessageService } from '@/core/bus/message.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { PlatformService } from '@/core/platform/platform.service';
 import { ElementId } from '@/core/util/element-ids';
-import { isElementVerticallyInside } from '@/core/util/element-geometry';
 import { SketchModalService } from '@/features/documents/public/sketch-modal.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
@@ -26,6 +25,7 @@ import { ColorPickerComponent } from '@/ui/widgets/color-picker/color-picker.com
 import { HorizontalScrollFadeDirective } from '@/ui/widgets/scrolling/horizontal-scroll-fade.directive';
 import { RichtextEditorType } from '../editor.types';
 import { RichtextEditor, RichtextEditorService } from './richtext-editor.service';
+import { scrollCaretIntoView } from '../../richtext/caret-view';
 import { richtextBackgroundColors, richtextSmallTextColors, richtextTextColors } from '../../richtext/richtext-colors';
 import { insertTable, setParagraphFormat, setTextColor, toggleEmphasis } from '../../richtext/richtext-commands';
 import {
@@ -33,7 +33,6 @@ import {
   ParagraphFormatOptions,
   RichtextCurrentFormat,
   readFormat,
-  selectedElement,
 } from '../../richtext/richtext-format';
 import {
   RichtextSubToolbar,
@@ -77,7 +76,7 @@ const Actions: Readonly<Partial<Record<RichtextToolbarButton, Action>>> = {
 export class RichtextToolbarComponent implements OnDestroy {
   readonly editor = input<RichtextEditor>();
   readonly type = input.required<RichtextEditorType>();
-  /** Within it the caret is kept in view. */
+  /** Frames the text on the screen, where that is not just what scrolls around it. */
   readonly editorContainer = input<HTMLElement>();
   /** The form's own button. While it is out of sight, the toolbar shows another. */
   readonly creationIntersectionElement = input<HTMLElement>();
@@ -123,7 +122,8 @@ export class RichtextToolbarComponent implements OnDestroy {
   private readonly subScroll = viewChild<ElementRef<HTMLElement>>('subScroll');
 
   constructor() {
-    this.richtextEditorService.buttonsRefresh$.pipe(takeUntilDestroyed()).subscribe(() => this.refresh());
+    const { buttonsRefresh$ } = this.richtextEditorService;
+    buttonsRefresh$.pipe(takeUntilDestroyed()).subscribe(() => this.refresh());
     afterNextRender(() => this.refresh());
 
     effect((onCleanup) => {
@@ -142,7 +142,9 @@ export class RichtextToolbarComponent implements OnDestroy {
       onCleanup(() => observer.disconnect());
     });
 
-    merge(inject(MessageService).onKeyboardDidShow(), toObservable(this.subToolbarContent).pipe(filter(Boolean)))
+    const opened$ = toObservable(this.subToolbarContent).pipe(filter(Boolean));
+    // Each new line as well, while a second row stays open
+    merge(inject(MessageService).onKeyboardDidShow(), opened$, buttonsRefresh$)
       .pipe(debounceTime(LAYOUT_DELAY), takeUntilDestroyed())
       .subscribe(() => this.keepCaretInView());
   }
@@ -235,10 +237,8 @@ export class RichtextToolbarComponent implements OnDestroy {
   }
 
   private keepCaretInView(): void {
-    const container = this.editorContainer();
-    const element = this.editor() && selectedElement(this.editor()!);
-    if (!container || !element || isElementVerticallyInside(element, container)) return;
-    element.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+    const editor = this.editor();
+    if (editor) scrollCaretIntoView(editor, this.host, this.editorContainer());
   }
 
   private track(name: string, extraInfo?: string): void {

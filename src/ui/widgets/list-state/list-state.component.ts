@@ -4,8 +4,9 @@ import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 
 /**
- * Stands in place of a list that has nothing to show: it is on its way, did not load, or is empty. Take it only while
- * there is nothing, since what is already there stays on screen.
+ * Stands in place of a list, or anything else, that has nothing to show: it is on its way, did not load, or is empty.
+ * Take one for all three, which lets screen readers hear how it goes on, and only while there is nothing: what is
+ * already there stays on screen.
  */
 @Component({
   selector: 'app-list-state',
@@ -14,7 +15,7 @@ import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
     @if (isLoading()) {
       <ui-spinner size="40" [attr.aria-label]="'GLOBAL.LOADING' | translate" />
     } @else if (errorKey(); as key) {
-      <p role="status">{{ key | translate }}</p>
+      <p>{{ key | translate }}</p>
       <button secondary type="button" uiButton (click)="retried.emit()">{{ 'GLOBAL.RETRY' | translate }}</button>
     } @else {
       @if (image()) {
@@ -29,7 +30,7 @@ import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
     }
   `,
   styleUrl: './list-state.component.css',
-  host: { class: 'empty-page' },
+  host: { class: 'empty-page', role: 'status' },
 })
 export class ListStateComponent {
   readonly isLoading = input(false, { transform: booleanAttribute });

@@ -75,14 +75,14 @@ test('what did not work is told, and cards that did not load are not called miss
 
   await account.answer({ path: 'studysets/', method: 'POST', status: 500, times: 1 });
   await page.getByRole('button', { name: 'Add subtopic' }).click();
-  await page.getByRole('dialog').getByRole('textbox').fill('Evolution');
+  await page.getByRole('dialog').getByRole('textbox').fill('Parasitismus');
   await ok.click();
   await expect(page.getByRole('dialog').getByText('That didn’t work')).toBeVisible();
   await ok.click();
-  await expect(page.getByRole('dialog').getByRole('textbox')).toHaveValue('Evolution');
+  await expect(page.getByRole('dialog').getByRole('textbox')).toHaveValue('Parasitismus');
   await page.getByRole('dialog').getByRole('textbox').press('Enter');
   await page.getByRole('button', { name: 'Show all' }).first().click();
-  await expect(page.getByRole('button', { name: 'Evolution' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Parasitismus' })).toBeVisible();
 });
 
 test('a studyset that cannot be had ends in the library, with one reason', async ({ page }) => {

@@ -59,8 +59,7 @@ export class DeviceService {
     try {
       await firstValueFrom(this.baseService.delete(pathOf(id), undefined, options));
     } catch (error) {
-      if (!isNotFound(error))
-        return this.loggerService.error('ERROR deleting the device notification registration', error);
+      return this.loggerService.error('ERROR deleting the device notification registration', error);
     }
     localStorage.removeItem(STORED_ID);
     this.deviceStoreFacade.setRegistrationId(null);

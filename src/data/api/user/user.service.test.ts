@@ -9,6 +9,7 @@ import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
 import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { provideTexts } from '@/core/i18n/texts.testing';
+import { BaseService } from '@/core/http/base.service';
 import { FakePhone } from '@/core/platform/phone.testing';
 import { Json } from '@/core/util/key-mapping';
 import { User } from '@/models/user';
@@ -132,6 +133,43 @@ describe('UserService', () => {
     expectFetch(1).flush(userJson(1));
     await settled();
     expect(await storedUser()).toMatchObject({ id: 1 });
+  });
+
+  it('takes the stored user when the server fails', async () => {
+    await TestBed.inject(UserOfflineService).mirror(User.fromJson(userJson(1)));
+    start(1);
+    expectFetch(1).flush('', { status: 500, statusText: 'Broken' });
+    await vi.waitFor(async () => expect(await storedUser()).toMatchObject({ id: 1 }));
+    expect(dialogs).toEqual([]);
+  });
+
+  it('says that a login has expired, also later on, and keeps for the same user what was not sent', async () => {
+    start(1);
+    expectFetch(1).flush(userJson(1));
+    await settled();
+    const refusal = { status: 401, statusText: 'Unauthorized' };
+    TestBed.inject(BaseService)
+      .get('studysets/')
+      .subscribe({ error: () => undefined });
+    http().expectOne('/api/studysets/').flush('', refusal);
+    expectFetch(1).flush('', refusal);
+    await settled();
+    expect(dialogs).toMatchObject([{ text: 'ERROR.ERROR_LOGIN_EXPIRED' }]);
+
+    const logIn = dialogs[0]?.buttons?.[0]?.handler;
+    for (const [nextId, keptId] of [
+      [1, 1],
+      [2, undefined],
+    ] as const) {
+      logIn?.();
+      TestBed.inject(AuthStore).setAuthData(undefined);
+      TestBed.inject(AuthStore).setAuthData({ id: nextId, token: 'new' });
+      expectFetch(nextId);
+      const stored = await TestBed.inject(UserOfflineService)
+        .getUser()
+        .catch(() => undefined);
+      expect(stored?.id).toBe(keptId);
+    }
   });
 
   describe('changing the user', () => {

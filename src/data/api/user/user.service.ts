@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import {
@@ -7,14 +8,17 @@ import {
   combineLatest,
   defer,
   endWith,
+  exhaustMap,
   filter,
   first,
   firstValueFrom,
+  from,
   ignoreElements,
   map,
   skipWhile,
   switchMap,
   tap,
+  throwError,
 } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { OfflineErrorType, OfflineModeError, isOfflineError } from '@/core/errors/offline-mode.error';
@@ -68,6 +72,13 @@ export class UserService extends UserBaseService {
       .pipe(
         filter(([isUserLoggedIn]) => isUserLoggedIn),
         switchMap(() => this.fetchUser()),
+      )
+      .subscribe();
+    // As after a new password on another device. This question finds out, and says so
+    this.authStore.refusals$
+      .pipe(
+        filter(() => this.authStore.isUserLoggedIn && !this.retryQuestion),
+        exhaustMap(() => this.fetchUser()),
       )
       .subscribe();
   }
@@ -138,6 +149,12 @@ export class UserService extends UserBaseService {
           this.onDevice((user) => this.userOfflineService.mirror(user)),
         ),
       () => this.getStoredUser(),
+    ).pipe(
+      // One question that the server fails at must not cover the whole library
+      catchError((error: unknown) => {
+        const error$ = throwError(() => error);
+        return statusOf(error) >= 500 ? from(this.getStoredUser()).pipe(catchError(() => error$)) : error$;
+      }),
     );
   }
 
@@ -157,9 +174,10 @@ export class UserService extends UserBaseService {
   private async askToRetry(error: unknown): Promise<void> {
     // The page that tells of it leads back to the user by itself
     if (await this.appStoreFacade.isUnderMaintenance()) return;
-    const textKey = isOfflineError(error) ? 'OFFLINE_MODE.ERROR.ERROR_USER_GET' : 'ERROR.ERROR_USER_GET';
     // A failure can be quicker than the texts
     await firstValueFrom(this.translationService.translationsReady$);
+    if (statusOf(error) === 401) return this.askToLogIn();
+    const textKey = isOfflineError(error) ? 'OFFLINE_MODE.ERROR.ERROR_USER_GET' : 'ERROR.ERROR_USER_GET';
     await this.customDialogService.showCustomDialog(
       {
         text: this.translationService.get(textKey),
@@ -180,8 +198,35 @@ export class UserService extends UserBaseService {
     );
   }
 
+  private async askToLogIn(): Promise<void> {
+    await this.customDialogService.showCustomDialog(
+      {
+        text: this.translationService.get('ERROR.ERROR_LOGIN_EXPIRED'),
+        buttons: [
+          {
+            textTranslationKey: 'AUTH.LOGIN.TITLE',
+            type: CustomDialogButtonType.PRIMARY,
+            handler: () => {
+              // What was not sent yet waits for the same user
+              this.browserStorageService.setItemLocalStorage(
+                AppStorageKey.HAS_DATA_OF_FORMER_USER,
+                this.authStore.userId,
+              );
+              this.logout();
+            },
+          },
+        ],
+      },
+      { backdropDismiss: false },
+    );
+  }
+
   private rememberPupil(user: User | undefined): void {
     if (user) this.browserStorageService.setItemLocalStorage(SharedStorageKey.IS_PUPIL, isPupil(user));
     else this.browserStorageService.removeItemLocalStorage(SharedStorageKey.IS_PUPIL);
   }
+}
+
+function statusOf(error: unknown): number {
+  return error instanceof HttpErrorResponse ? error.status : 0;
 }

@@ -6,6 +6,7 @@ import { EnvironmentBase } from '@/core/config/environment.base';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
 import { PlatformService } from '@/core/platform/platform.service';
+import { AuthStore } from '@/core/auth/auth.store';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { extractVersionNumber, isVersionOlder } from '@/core/util/versions';
@@ -32,6 +33,7 @@ export class DatabaseService {
   private readonly environment = inject(EnvironmentBase);
   private readonly deviceStorageService = inject(DeviceStorageBaseService);
   private readonly browserStorageService = inject(BrowserStorageService);
+  private readonly authStore = inject(AuthStore);
   private readonly messageService = inject(MessageService);
   private readonly sentryService = inject(SentryService);
   private readonly loggerService = inject(LoggerService);
@@ -71,7 +73,7 @@ export class DatabaseService {
     return this.runOutsideAngular(async () => {
       try {
         const database = await this.database;
-        if (this.browserStorageService.getItemLocalStorage(AppStorageKey.HAS_DATA_OF_FORMER_USER))
+        if (this.hasDataOfFormerUser())
           await (this.clearing ??= this.clear(database).finally(() => (this.clearing = undefined)));
         return await work(database);
       } catch (error) {
@@ -82,6 +84,15 @@ export class DatabaseService {
         throw error;
       }
     });
+  }
+
+  private hasDataOfFormerUser(): boolean {
+    const owner = this.browserStorageService.getItemLocalStorage<true | number>(AppStorageKey.HAS_DATA_OF_FORMER_USER);
+    if (!owner || owner === true) return !!owner;
+    // After an expired login nobody else has come yet, or it is the same user again
+    const { userId } = this.authStore;
+    if (userId === owner) this.browserStorageService.removeItemLocalStorage(AppStorageKey.HAS_DATA_OF_FORMER_USER);
+    return userId !== undefined && userId !== owner;
   }
 
   /** Its many small steps are of no interest to the screens. */

@@ -1,7 +1,6 @@
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
-import { visiblePage } from './pages/tabs.ts';
-import { countOnPhone, usePhone, waitForLibraryOnPhone } from './phone.ts';
+import { countOnPhone, usePhone } from './phone.ts';
 
 test('on a train, where the phone reports a connection, a kept studyset opens and is learned', async ({ page }) => {
   // The phone waits for an answer first

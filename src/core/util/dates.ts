@@ -106,12 +106,6 @@ export function localizedWeekdayNames(
   return Array.from({ length: 7 }, (_, day) => format.format(monday + day * DurationMs.DAY));
 }
 
-/** 0 is Sunday; Monday where the browser does not know. */
-export function firstDayOfWeek(locale: string): number {
-  const { getWeekInfo } = Intl.Locale.prototype as { getWeekInfo?: (this: Intl.Locale) => { firstDay: number } };
-  return (getWeekInfo?.call(new Intl.Locale(locale)).firstDay ?? 1) % 7;
-}
-
 /** The date on the user's calendar as the backend wants days: "2025-05-07T00:00:00.000Z". */
 export function toMidnightDateString<Default extends string | null = null>(
   date: MaybeDateValue,

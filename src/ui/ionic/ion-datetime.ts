@@ -17,7 +17,8 @@ defineCustomElement();
     '[yearValues]': 'yearValues()',
     '[minuteValues]': 'minuteValues()',
     '[locale]': 'locale()',
-    '[firstDayOfWeek]': 'firstDayOfWeek()',
+    // Monday, as in the app's own calendar
+    'first-day-of-week': '1',
     '[cancelText]': 'cancelText()',
     '[doneText]': 'doneText()',
   },
@@ -30,7 +31,6 @@ export class IonDatetime {
   readonly yearValues = input<number[]>();
   readonly minuteValues = input<number[]>();
   readonly locale = input.required<string>();
-  readonly firstDayOfWeek = input(0);
   readonly cancelText = input.required<string>();
   readonly doneText = input.required<string>();
 }

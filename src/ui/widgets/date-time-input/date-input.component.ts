@@ -5,7 +5,7 @@ import { closeCircleOutline } from 'ionicons/icons';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { DateValue, firstDayOfWeek, getYearValues, isInvalidDate, toWallClockString } from '@/core/util/dates';
+import { DateValue, getYearValues, isInvalidDate, toWallClockString } from '@/core/util/dates';
 import { getBrowserLocale } from '@/core/util/functions';
 import { IonDatetime } from '@/ui/ionic/ion-datetime';
 
@@ -55,7 +55,6 @@ export class DateInputComponent {
   protected readonly label = computed(() => this.translationService.get('GLOBAL.CHOOSE_DATE'));
   protected readonly pickerLocale = computed(() => this.translationService.currentLanguage);
   private readonly displayLocale = inject(EnvironmentBase).name === 'E2E' ? 'en' : getBrowserLocale();
-  protected readonly firstDayOfWeek = firstDayOfWeek(this.displayLocale);
 
   protected open(event: Event): void {
     event.preventDefault();

@@ -98,24 +98,30 @@ test('a year that did not load is there when the user comes back', async ({ page
     `Your study plan for ${new Date().getUTCFullYear()} didn’t load`,
   );
   await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
-  await expect(cards(page)).toHaveCount(0);
+  await expect(button(page, 'Try again')).toBeVisible();
   await page.getByTestId('tabs-button-studysets').click();
   await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible();
   await page.getByTestId('tabs-button-studyplan').click();
   await expect(cards(page)).toHaveCount(1);
 });
 
-test('a deleted event also leaves the calendar', async ({ page }) => {
+test('a refused deletion is told, and a deleted event also leaves the calendar', async ({ page }) => {
   const account = await logIn(page);
+  await account.answer({ path: 'studyplan-events/:id/', method: 'DELETE', status: 500, times: 1 });
   const today = await stopClock(page);
   await page.goto('/tabs/studyplan');
-  await button(page, 'More options').click();
-  await button(page, 'Delete').click();
-  await expect(page.locator('ion-modal')).toHaveCount(0);
-  await button(page, 'Yes').click();
+  const deleteEvent = async () => {
+    await button(page, 'More options').click();
+    await button(page, 'Delete').click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await button(page, 'Yes').click();
+  };
+  await deleteEvent();
+  await expect(page.getByText('That didn’t work')).toBeVisible();
+  await deleteEvent();
   await expect(page.getByText('Nothing planned for this day')).toBeVisible();
   await expect(day(page, today.getUTCDate())).toHaveAttribute('data-highlighted', 'false');
-  expect(await callsTo(account, 'DELETE')).toHaveLength(1);
+  expect(await callsTo(account, 'DELETE')).toHaveLength(2);
 });
 
 test('an exam gets its name from its studyset, which can be made on the way', async ({ page }) => {

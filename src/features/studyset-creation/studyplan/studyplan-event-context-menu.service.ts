@@ -1,10 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { LoggerService } from '@/core/errors/logger.service';
+import { TranslationService } from '@/core/i18n/translation.service';
 import { StudyplanEventService } from '@/data/api/studyplan/studyplan-event.service';
 import { StudyplanEvent } from '@/models/studyplan-event';
 import { AnalyticsService } from '@/session/analytics.service';
 import { ContextMenuService } from '@/ui/overlays/context-menu/context-menu.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { LoadingService } from '@/ui/overlays/loading/loading.service';
+import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
 import { CreateEditStudyplanEventModalService } from '../public/create-edit-studyplan-event-modal.service';
 
 const StudyplanEventMenuAction = { EDIT: 0, DELETE: 1 } as const;
@@ -15,8 +18,11 @@ export class StudyplanEventContextMenuService {
   private readonly contextMenuService = inject(ContextMenuService);
   private readonly createEditStudyplanEventModalService = inject(CreateEditStudyplanEventModalService);
   private readonly customDialogService = inject(CustomDialogService);
+  private readonly loadingService = inject(LoadingService);
   private readonly loggerService = inject(LoggerService);
   private readonly studyplanEventService = inject(StudyplanEventService);
+  private readonly translationService = inject(TranslationService);
+  private readonly utilsService = inject(UtilsService);
 
   async openContextMenu(studyplanEvent: StudyplanEvent): Promise<void> {
     const action = await this.contextMenuService.showContextMenu([
@@ -42,11 +48,15 @@ export class StudyplanEventContextMenuService {
     }
   }
 
-  /** A card that stays says by itself that it did not work. */
   private delete(studyplanEvent: StudyplanEvent): void {
-    this.studyplanEventService.deleteStudyplanEvent(studyplanEvent).subscribe({
-      next: () => this.analyticsService.trackEvent({ action: 'calendar_event_delete_complete' }),
-      error: (error: unknown) => this.loggerService.error(error),
-    });
+    this.loadingService
+      .whileLoading(() => this.studyplanEventService.deleteStudyplanEvent(studyplanEvent))
+      .subscribe({
+        next: () => this.analyticsService.trackEvent({ action: 'calendar_event_delete_complete' }),
+        error: (error: unknown) => {
+          this.loggerService.error(error);
+          void this.utilsService.showToastMessage(this.translationService.get('ERROR.ERROR_GENERIC'), ToastType.ERROR);
+        },
+      });
   }
 }

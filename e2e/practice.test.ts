@@ -138,18 +138,38 @@ test('a filter in the middle of a practice brings each remaining card once, and 
   expect(JSON.parse(saved.at(-1)!.body)).toMatchObject({ settings: { flashcard_filter: expect.anything() } });
 });
 
-test('a rating that was lost is told, once', async ({ page }) => {
+test('ratings that the server refuses are told once, and arrive also when the app was closed meanwhile', async ({
+  page,
+}) => {
   const account = await logIn(page, { user: OLDEST_FIRST });
   const id = await account.addStudyset({ cards: questions(5) });
-  await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 500 });
+  await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', status: 500, times: 12 });
   await practise(page, id);
   await rate(page, 'Got it');
+  await rate(page, 'Unsure');
   const toast = page.locator('ion-toast');
-  await expect(toast).toBeVisible();
-  await expect(toast).toHaveCount(0);
-  await rate(page, 'Got it', 2);
-  await expect.poll(() => ratings(account)).toHaveLength(3);
-  await expect(toast).toHaveCount(0);
+  await expect(toast).toContainText('sent later', { timeout: 20_000 });
+  const ratingButton = pageOf(page).getByRole('button', { name: 'Got it', exact: true });
+  expect((await toast.locator('.toast-wrapper').boundingBox())!.y).toBeLessThan(
+    (await ratingButton.boundingBox())!.y - 100,
+  );
+  await expect.poll(() => ratings(account)).toHaveLength(12);
+  await page.goto('/tabs/library');
+  await expect.poll(async () => (await ratings(account)).slice(12).sort()).toEqual([1, 2]);
+});
+
+test('the last rating of a card counts, also when the one before it takes its time', async ({ page }) => {
+  const account = await logIn(page, { user: OLDEST_FIRST });
+  const id = await account.addStudyset({ cards: questions(3) });
+  await practise(page, id);
+  await account.answer({ path: 'studysets/:id/flashcards/:card/', method: 'PATCH', delayMs: 5000, times: 1 });
+  await rate(page, 'Unclear');
+  await pageOf(page).getByRole('button', { name: 'Previous' }).click();
+  await expect(question(page)).toContainText('Question 1');
+  await rate(page, 'Got it');
+  // The second one would be overtaken by the first
+  expect(await ratings(account)).toEqual([0]);
+  await expect.poll(() => ratings(account)).toEqual([0, 2]);
 });
 
 test('an advertisement between the cards can be passed by, and is never rated', async ({ page }) => {

@@ -25,6 +25,8 @@ export async function rate(
   for (const name of ratings) {
     await sessionPage(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
     await sessionPage(page).getByRole('button', { name, exact: true }).click();
+    // The page says only with its next frame that the card is on its way
+    await page.evaluate(() => new Promise(requestAnimationFrame));
   }
 }
 

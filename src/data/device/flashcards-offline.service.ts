@@ -110,7 +110,11 @@ export class FlashcardsOfflineService {
       hints,
     });
   }
-  updateFlashcardState(studyset: StudysetPlace, flashcard: Flashcard, state: FeedbackState): Promise<Flashcard> {
+  updateFlashcardState<Rated extends Pick<Flashcard, 'id'>>(
+    studyset: StudysetPlace,
+    flashcard: Rated,
+    state: FeedbackState,
+  ): Promise<Rated> {
     return this.update(studyset, flashcard, [new FlashcardStateUpdatedOfflineAction(flashcard.id, state)], { state });
   }
   updateFlashcardTags(studyset: StudysetPlace, flashcard: Flashcard, tagIds: readonly number[]): Promise<Flashcard> {
@@ -152,6 +156,13 @@ export class FlashcardsOfflineService {
     };
     return this.syncInfoService.runIfStudysetIsSynchronized(studysetId, write, { fallback: flashcard });
   }
+  mirrorState(studysetId: number, id: number, state: FeedbackState): Promise<void> {
+    const write = () =>
+      this.databaseService.transaction(async (transaction) =>
+        transaction.write(...(await this.changeRow(transaction, id, { state }))),
+      );
+    return this.syncInfoService.runIfStudysetIsSynchronized(studysetId, write, { fallback: undefined });
+  }
   mirrorCreation(studysetId: number, flashcard: Flashcard): Promise<Flashcard> {
     const write = async () => {
       const insertStatements = await this.prepareInsertion();
@@ -190,21 +201,25 @@ export class FlashcardsOfflineService {
     );
   }
 
-  private update(
+  private update<Changed extends Pick<Flashcard, 'id'>>(
     studyset: StudysetPlace,
-    flashcard: Flashcard,
+    flashcard: Changed,
     actions: readonly OfflineAction[],
     changes: Partial<Flashcard>,
-  ): Promise<Flashcard> {
+  ): Promise<Changed> {
     return this.change(studyset, async (transaction) => {
-      // What the screen has can be older, and shows the device's images
-      const [stored = flashcard] = await this.flashcardsRepository.getFlashcardsByIds([flashcard.id], transaction);
       transaction.write(
-        ...this.flashcardsRepository.updateItems([{ ...stored, ...changes }]),
+        ...(await this.changeRow(transaction, flashcard.id, changes)),
         ...this.offlineActionsRepository.insertForFlashcards(studyset.id, actions),
       );
       return { ...flashcard, ...changes };
     });
+  }
+
+  /** What the screen has can be older than the row, and shows the device's images. */
+  private async changeRow(transaction: Transaction, id: number, changes: Partial<Flashcard>): Promise<Statement[]> {
+    const stored = await this.flashcardsRepository.getFlashcardsByIds([id], transaction);
+    return this.flashcardsRepository.updateItems(stored.map((flashcard) => ({ ...flashcard, ...changes })));
   }
 
   private async remove(work: (transaction: Transaction) => Promise<readonly FlashcardImageFileInfo[]>): Promise<void> {

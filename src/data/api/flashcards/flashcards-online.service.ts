@@ -96,7 +96,11 @@ export class FlashcardsOnlineService {
   updateFlashcard(studysetId: number, id: number, edit: FlashcardEditData): Observable<Flashcard> {
     return this.baseService.patch<Json>(pathOf(studysetId, id), toBody(edit)).pipe(map(Flashcard.fromJson));
   }
-  updateFlashcardState(studysetId: number, flashcard: Flashcard, state: FeedbackState): Observable<Flashcard> {
+  updateFlashcardState<Rated extends Pick<Flashcard, 'id'>>(
+    studysetId: number,
+    flashcard: Rated,
+    state: FeedbackState,
+  ): Observable<Rated> {
     return this.baseService
       .patch(pathOf(studysetId, flashcard.id), { state })
       .pipe(map(() => ({ ...flashcard, state })));

@@ -201,6 +201,20 @@ describe('FlashcardsProxyService', () => {
       expect(await device.getFlashcardsByIds([1])).toMatchObject([expected]);
     });
 
+    it('sends the changes of a card in their order, and a late rating leaves a newer text on the device', async () => {
+      await store(card(1));
+      const rated = firstValueFrom(proxy.updateFlashcardState(KEPT, { id: 1 }, 0));
+      const edited = firstValueFrom(proxy.updateFlashcard(KEPT, card(1), edit));
+      const ratedAgain = firstValueFrom(proxy.updateFlashcardState(KEPT, card(1), 2));
+      (await request('PATCH', '4/flashcards/1/')).flush(json(1));
+      await rated;
+      (await request('PATCH', '4/flashcards/1/')).flush(json(1, { solution_html: 'new' }));
+      await edited;
+      (await request('PATCH', '4/flashcards/1/')).flush(json(1));
+      await ratedAgain;
+      expect(await device.getFlashcardsByIds([1])).toMatchObject([{ solution: 'new', state: 2 }]);
+    });
+
     it('finds a card whose answer was lost, also with tidier markup, in place of making it twice', async () => {
       const lost = proxy.createFlashcard(KEPT, edit);
       (await request('POST', '4/flashcards/')).flush(null, { status: 0, statusText: 'Timeout' });

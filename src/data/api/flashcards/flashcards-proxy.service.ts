@@ -2,6 +2,7 @@ import { Injectable, InjectionToken, inject } from '@angular/core';
 import { MonoTypeOperatorFunction, Observable, ObservableInput, firstValueFrom, tap, throwError } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { OfflineErrorType } from '@/core/errors/offline-mode.error';
+import { ChangeQueue } from '@/core/util/change-queue';
 import { injectLazily } from '@/core/util/inject-lazily';
 import { uniqueElements } from '@/core/util/lists';
 import { ProxyService } from '@/data/api/proxy.service';
@@ -40,6 +41,7 @@ export class FlashcardsProxyService extends ProxyService {
   private readonly studysetNumbersService = inject(StudysetNumbersService);
   private readonly tagNumbersService = inject(TagNumbersService);
   private readonly messageService = inject(MessageService);
+  private readonly changeQueue = new ChangeQueue();
 
   readonly getFlashcardForAd = AdFlashcardProvider.getFlashcardForAd;
 
@@ -96,17 +98,25 @@ export class FlashcardsProxyService extends ProxyService {
 
   updateFlashcard(studyset: StudysetPlace, flashcard: Flashcard, edit: FlashcardEditData): Observable<Flashcard> {
     return this.update(studyset, flashcard, edit, {
-      online: () => this.flashcardsOnlineService.updateFlashcard(studyset.id, flashcard.id, edit),
+      online: () =>
+        this.flashcardsOnlineService.updateFlashcard(studyset.id, flashcard.id, edit).pipe(this.mirror(studyset)),
       offline: () => this.flashcardsOfflineService.updateFlashcard(studyset, flashcard, edit),
     }).pipe(this.countTags(studyset, flashcard, edit));
   }
-  updateFlashcardState(studyset: StudysetPlace, flashcard: Flashcard, state: FeedbackState): Observable<Flashcard> {
+  updateFlashcardState<Rated extends Pick<Flashcard, 'id'>>(
+    studyset: StudysetPlace,
+    flashcard: Rated,
+    state: FeedbackState,
+  ): Observable<Rated> {
     return this.update(
       studyset,
       flashcard,
       { tagIds: [] },
       {
-        online: () => this.flashcardsOnlineService.updateFlashcardState(studyset.id, flashcard, state),
+        online: () =>
+          this.flashcardsOnlineService
+            .updateFlashcardState(studyset.id, flashcard, state)
+            .pipe(this.onDevice(({ id }) => this.flashcardsOfflineService.mirrorState(studyset.id, id, state))),
         offline: () => this.flashcardsOfflineService.updateFlashcardState(studyset, flashcard, state),
       },
     );
@@ -117,7 +127,8 @@ export class FlashcardsProxyService extends ProxyService {
       flashcard,
       { tagIds },
       {
-        online: () => this.flashcardsOnlineService.updateFlashcardTags(studyset.id, flashcard, tagIds),
+        online: () =>
+          this.flashcardsOnlineService.updateFlashcardTags(studyset.id, flashcard, tagIds).pipe(this.mirror(studyset)),
         offline: () => this.flashcardsOfflineService.updateFlashcardTags(studyset, flashcard, tagIds),
       },
     ).pipe(this.countTags(studyset, flashcard, { tagIds }));
@@ -218,18 +229,18 @@ export class FlashcardsProxyService extends ProxyService {
     return super.onlineOrOffline(online, offline).pipe(this.authStore.onlyForSameUser());
   }
 
-  private update(
+  private update<Result>(
     studyset: StudysetPlace,
-    { id }: Flashcard,
+    { id }: Pick<Flashcard, 'id'>,
     changes: Pick<Flashcard, 'tagIds'>,
-    { online, offline }: { readonly online: () => Observable<Flashcard>; readonly offline: () => Promise<Flashcard> },
-  ): Observable<Flashcard> {
-    return this.inOrder({
-      online: () =>
-        online().pipe(this.onDevice((updated) => this.flashcardsOfflineService.mirror(studyset.id, updated))),
-      offline,
-      isAheadOfServer: () => hasOfflineTag(changes) || this.flashcardsOfflineService.isAheadOfServer(studyset, id),
-    });
+    halves: { readonly online: () => Observable<Result>; readonly offline: () => Promise<Result> },
+  ): Observable<Result> {
+    const isAheadOfServer = () => hasOfflineTag(changes) || this.flashcardsOfflineService.isAheadOfServer(studyset, id);
+    return this.changeQueue.add(id, this.inOrder({ ...halves, isAheadOfServer }));
+  }
+
+  private mirror(studyset: StudysetPlace): MonoTypeOperatorFunction<Flashcard> {
+    return this.onDevice((updated) => this.flashcardsOfflineService.mirror(studyset.id, updated));
   }
 
   private async delete(

@@ -6,6 +6,6 @@ import { AppStorageKey } from '@/core/storage/storage-keys';
 export async function sendUnsavedRatings(): Promise<void> {
   const injector = inject(Injector);
   if (!inject(BrowserStorageService).getItemLocalStorage(AppStorageKey.UNSAVED_RATINGS)) return;
-  const { UnsavedRatingsService } = await import('../spaced-repetition/unsaved-ratings.service');
+  const { UnsavedRatingsService } = await import('../ratings/unsaved-ratings.service');
   injector.get(UnsavedRatingsService);
 }

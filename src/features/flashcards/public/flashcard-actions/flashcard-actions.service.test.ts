@@ -14,7 +14,7 @@ import { NavigationService } from '@/session/navigation.service';
 import { ContextMenuService } from '@/ui/overlays/context-menu/context-menu.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
-import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
+import { UtilsService } from '@/ui/overlays/utils.service';
 import { ContentReportMenuService } from '../../content-report-menu/content-report-menu.service';
 import { TagInputModalService } from '../flashcard-tags/tag-input-modal.service';
 import { FlashcardActionsService } from './flashcard-actions.service';
@@ -84,10 +84,11 @@ describe('FlashcardActionsService', () => {
     expect(getStudyset).not.toHaveBeenCalled();
   });
 
-  it('tells when a card was hidden here alone', async () => {
-    dataService.updateFlashcardState.mockReturnValueOnce(EMPTY);
+  it('keeps the counts of a studyset when the server does not know yet that a card was hidden', async () => {
+    dataService.updateFlashcardState.mockReturnValueOnce(EMPTY).mockReturnValueOnce(of(undefined));
     await service.handleContextMenuAction(studyset, flashcard, 'hide');
-    await vi.waitFor(() => expect(showToastMessage).toHaveBeenCalledWith('ERROR.ERROR_GENERIC', ToastType.ERROR));
+    await service.handleContextMenuAction(studyset, flashcard, 'hide');
+    await vi.waitFor(() => expect(getStudyset).toHaveBeenCalledTimes(1));
   });
 
   it('gives the copy of a linked card, or tells that there is none', async () => {

@@ -151,8 +151,8 @@ export class FlashcardActionsService {
     const dataService = this.getDataService(studyset);
     if (!dataService) return;
     const isSaved = (await firstValueOrNull(dataService.updateFlashcardState(studyset, flashcard, state))) !== null;
+    // Otherwise it is sent later, and the studyset of the server lacks it
     if (isSaved) await this.fetchStudyset(studyset).catch((error: unknown) => this.loggerService.warn(error));
-    else this.showError('ERROR.ERROR_GENERIC');
   }
 
   private report(studyset: Studyset, flashcard: Flashcard): void {

@@ -33,7 +33,7 @@ import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { EmoteGif } from '@/ui/kit/emotes/emote-gif';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
-import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
+import { ToastPosition, ToastType, UtilsService } from '@/ui/overlays/utils.service';
 import { AnimatedToastComponent } from '@/ui/widgets/animated-toast/animated-toast.component';
 import { FeedbackFooterComponent } from '@/ui/widgets/feedback-footer/feedback-footer.component';
 import { PageNavButtonComponent } from '@/ui/widgets/feedback-footer/page-nav-button.component';
@@ -49,6 +49,9 @@ import { feedbackStateCountItems } from '../progress/learning-progress';
 import { StackedProgressbarComponent } from '../progress/stacked-progressbar.component';
 import { PracticeAchievementsService } from '../progress/practice-achievements.service';
 import { LearnFlashcardsPageStore } from './learn-flashcards-page.store';
+
+/** In milliseconds: it comes unexpectedly. */
+const TOAST_DURATION = 5000;
 
 /** Goes through the cards of a studyset, each of which gets a rating. */
 @Component({
@@ -271,7 +274,9 @@ export class LearnFlashcardsPageComponent {
     void this.store.rate(flashcard, state).then((wasKept) => {
       if (wasKept || this.hasToldOfLostRating) return;
       this.hasToldOfLostRating = true;
-      void this.utilsService.showToastMessage(this.translationService.get('ERROR.ERROR_GENERIC'), ToastType.ERROR);
+      const text = this.translationService.get('FLASHCARDS.RATINGS_SENT_LATER');
+      // Below lie the buttons that rate
+      void this.utilsService.showToastMessage(text, ToastType.ERROR, ToastPosition.TOP, TOAST_DURATION);
     });
   }
 

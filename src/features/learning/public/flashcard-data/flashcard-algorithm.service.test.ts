@@ -12,6 +12,7 @@ import { FlashcardFilterSettings, getDefaultFilterSettings } from '@/models/flas
 import { FlashcardOrderMode } from '@/models/flashcard-order-mode';
 import { FlashcardFactory } from '@/models/flashcard.factory';
 import { StudysetFactory } from '@/models/studyset.factory';
+import { UnsavedRatingsService } from '../../ratings/unsaved-ratings.service';
 import { FlashcardAlgorithmService, PagingOptions } from './flashcard-algorithm.service';
 import { cells, rated, user } from './flashcard-skeletons.testing';
 
@@ -37,12 +38,12 @@ describe('FlashcardAlgorithmService', () => {
           useValue: {
             getFlashcardsByIds: (_: unknown, ids: readonly number[]) => of(ids.map((id) => ({ id }))),
             updateFlashcard: () => of(edited),
-            updateFlashcardState: saved,
             updateFlashcardTags: saved,
           },
         },
         { provide: FlashcardsStoreFacade, useValue: { setFlashcard: saved, updateFlashcard: saved } },
         { provide: SentryService, useValue: { reportToSentry: () => undefined } },
+        { provide: UnsavedRatingsService, useValue: { save: saved } },
         { provide: UserStoreFacade, useValue: { user$: of(user) } },
       ],
     });

@@ -35,6 +35,7 @@ import { FlashcardOrderMode } from '@/models/flashcard-order-mode';
 import { FlashcardSkeleton, FlashcardSkeletonFactory } from '@/models/flashcard-skeleton';
 import { Studyset } from '@/models/studyset';
 import { User } from '@/models/user';
+import { UnsavedRatingsService } from '../../ratings/unsaved-ratings.service';
 import {
   FlashcardStats,
   countByFeedbackState,
@@ -81,6 +82,7 @@ export class FlashcardAlgorithmService {
   private readonly userStoreFacade = inject(UserStoreFacade);
   private readonly loggerService = inject(LoggerService);
   private readonly sentryService = inject(SentryService);
+  private readonly unsavedRatingsService = inject(UnsavedRatingsService);
 
   /** Of the studyset whose skeletons are there. */
   private readonly readyStudysetId$ = new BehaviorSubject<number | undefined>(undefined);
@@ -175,7 +177,7 @@ export class FlashcardAlgorithmService {
     return this.whenReady(id).pipe(map(() => countByFeedbackState(this.skeletons.values(), creatorMode, user)));
   }
 
-  /** Takes the card as it was before the rating. */
+  /** Takes the card as it was before the rating. Ends without a value when the rating will be sent later. */
   updateFlashcardState(studyset: Studyset, flashcard: Flashcard, state: FeedbackState): Observable<void> {
     const shown = this.previousSettings?.feedbackStateFilter;
     if (shown?.[flashcard.state] && !shown[state]) this.filteredOutCount++;
@@ -185,7 +187,12 @@ export class FlashcardAlgorithmService {
       ),
     );
     this.hasSkeletonChanged = true;
-    return this.flashcardsProxyService.updateFlashcardState(studyset, flashcard, state).pipe(switchToVoidOnce());
+    return this.unsavedRatingsService.save({
+      studysetId: studyset.id,
+      parentId: studyset.parentId,
+      flashcardId: flashcard.id,
+      state,
+    });
   }
 
   updateFlashcard(studyset: Studyset, flashcard: Flashcard, edit: FlashcardEditData): Observable<void> {

@@ -22,6 +22,7 @@ import { FlashcardLocation, getDefaultFilterSettings } from '@/models/flashcard-
 import { FlashcardOrderMode } from '@/models/flashcard-order-mode';
 import { Studyset } from '@/models/studyset';
 import { User } from '@/models/user';
+import { SpacedRepetitionService } from '../spaced-repetition.service';
 import { FlashcardDataProviders, FlashcardDataService } from './flashcard-data.service';
 import { FlashcardDataServiceDirectory } from './flashcard-data-service.directory';
 
@@ -82,6 +83,7 @@ describe('FlashcardDataService', () => {
         { provide: EnvironmentBase, useValue: environment },
         { provide: SentryService, useValue: { reportToSentry: () => undefined } },
         { provide: NetworkService, useValue: { isConnected: () => true } },
+        { provide: SpacedRepetitionService, useValue: {} },
         { provide: UserService, useValue: {} },
         { provide: BaseService, useValue: { get: answer, post: answer, patch: answer, delete: answer } },
         FlashcardDataProviders,

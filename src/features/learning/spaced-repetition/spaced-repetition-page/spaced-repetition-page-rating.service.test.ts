@@ -18,7 +18,7 @@ import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flas
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
 import { FlashcardsTutorialService } from '../../public/session/flashcards-tutorial.service';
 import { SpacedRepetitionService } from '../../public/spaced-repetition.service';
-import { FlashcardUpdateState, RatedFlashcard, UnsavedRatingsService } from '../unsaved-ratings.service';
+import { FlashcardUpdateState, RepetitionRating, UnsavedRatingsService } from '../../ratings/unsaved-ratings.service';
 import { SpacedRepetitionPageRatingService } from './spaced-repetition-page-rating.service';
 import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 
@@ -31,7 +31,7 @@ function openSession(mode: SpacedRepetitionMode, count: number, tutorialStart$: 
   );
   const chunk$ = of({ flashcards });
   const flashcardUpdateStates$ = new BehaviorSubject<readonly FlashcardUpdateState[]>([]);
-  const saved: RatedFlashcard[] = [];
+  const saved: RepetitionRating[] = [];
   TestBed.configureTestingModule({
     providers: [
       FlashcardsAdService,
@@ -63,7 +63,7 @@ function openSession(mode: SpacedRepetitionMode, count: number, tutorialStart$: 
       { provide: StudysetsStoreFacade, useValue: { studysetById: () => of({}) } },
       {
         provide: UnsavedRatingsService,
-        useValue: { flashcardUpdateStates$, save: (rating: RatedFlashcard) => saved.push(rating) },
+        useValue: { flashcardUpdateStates$, save: (rating: RepetitionRating) => saved.push(rating) },
       },
       { provide: UserStoreFacade, useValue: { userUnfiltered$: of(undefined) } },
     ],

@@ -15,7 +15,7 @@ import { FlashcardsAnalyticsAccumulatorService } from '../../public/session/flas
 import { FlashcardsAnalyticsService } from '../../public/session/flashcards-analytics.service';
 import { SpacedRepetitionStateConverter } from '../../public/session/spaced-repetition-state.converter';
 import { PillStatus, getRatingOutcome } from '../repetition-run';
-import { UnsavedRatingsService } from '../unsaved-ratings.service';
+import { UnsavedRatingsService } from '../../ratings/unsaved-ratings.service';
 import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 
 /** In milliseconds. */

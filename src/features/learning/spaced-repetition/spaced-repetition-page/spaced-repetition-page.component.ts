@@ -41,7 +41,7 @@ import { CelebrationScreenModalService } from '../celebration-screen/celebration
 import { SpacedRepetitionProgressBarComponent } from '../progress-bar/spaced-repetition-progress-bar.component';
 import { SpacedRepetitionRatingBarComponent } from '../rating-bar/spaced-repetition-rating-bar.component';
 import { PillStatus } from '../repetition-run';
-import { FlashcardUpdateState, UnsavedRatingsService } from '../unsaved-ratings.service';
+import { FlashcardUpdateState, UnsavedRatingsService } from '../../ratings/unsaved-ratings.service';
 import { SpacedRepetitionPageRatingService } from './spaced-repetition-page-rating.service';
 import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 

@@ -40,7 +40,7 @@ import {
   rateCurrentFlashcard,
   startRun,
 } from '../repetition-run';
-import { UnsavedRatingsService } from '../unsaved-ratings.service';
+import { UnsavedRatingsService } from '../../ratings/unsaved-ratings.service';
 
 /** A card on screen, as it was when it came: its rating is at work before it has left. */
 export interface PresentedFlashcard {

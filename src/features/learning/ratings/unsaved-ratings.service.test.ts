@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject, defer, firstValueFrom } from 'rxjs';
+import { Subject, defer, firstValueFrom, map } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
+import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { FeedbackState } from '@/models/feedback-state';
 import { SpacedRepetitionRating, SpacedRepetitionService } from '../public/spaced-repetition.service';
 import { UnsavedRatingsService } from './unsaved-ratings.service';
 
-const { SPACED_REPETITION_NO: no, SPACED_REPETITION_GOOD: good } = FeedbackState;
+const { SPACED_REPETITION_NO: no, SPACED_REPETITION_GOOD: good, BAD: unclear } = FeedbackState;
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
 /** Sends ratings to a server that answers when the test says so. */
@@ -14,25 +15,38 @@ function setUp({ userId = 1 } = {}) {
   const heard: string[] = [];
   const answers: Subject<unknown>[] = [];
   const connectionInfo$ = new Subject<{ isConnected: boolean }>();
-  const updateFlashcardState = (_: number, flashcardId: number, { state }: SpacedRepetitionRating) =>
+  const send = (flashcardId: number, state: FeedbackState) =>
     defer(() => {
-      heard.push(`card ${flashcardId} ${state === no ? 'no' : 'good'}`);
+      heard.push(`card ${flashcardId} ${{ [no]: 'no', [good]: 'good' }[state as number] ?? 'unclear'}`);
       const answer$ = new Subject<unknown>();
       answers.push(answer$);
       return answer$;
     });
+  const repetition = {
+    updateFlashcardState: (_: number, id: number, { state }: SpacedRepetitionRating) => send(id, state),
+  };
+  const practice = {
+    updateFlashcardState: (_: unknown, { id }: { id: number }, state: FeedbackState) => send(id, state),
+  };
   TestBed.configureTestingModule({
     providers: [
       { provide: AppStoreFacade, useValue: { connectionInfo$ } },
-      { provide: SpacedRepetitionService, useValue: { updateFlashcardState } },
+      { provide: FlashcardsProxyService, useValue: practice },
+      { provide: SpacedRepetitionService, useValue: repetition },
     ],
   });
   TestBed.inject(AuthStore).setAuthData({ id: userId, token: 'token' });
   const service = TestBed.inject(UnsavedRatingsService);
   return {
     heard,
+    answers,
     rate: (flashcardId: number, state: FeedbackState) =>
       service.save({ studysetId: 5, flashcardId, state, timeToAnswer: '00:00:01', initialPillStatus: 'unseen' }),
+    /** Answers whether the rating has arrived, or has to wait. */
+    practise: (flashcardId: number) =>
+      firstValueFrom(service.save({ studysetId: 5, flashcardId, state: unclear }).pipe(map(() => true)), {
+        defaultValue: false,
+      }),
     accept: async () => {
       answers.shift()!.next({});
       await settle();
@@ -57,6 +71,7 @@ function setUp({ userId = 1 } = {}) {
 
 describe('UnsavedRatingsService', () => {
   beforeEach(() => localStorage.clear());
+  afterEach(() => void vi.useRealTimers());
 
   it('sends the ratings of one card one after the other, and does not let other cards wait', async () => {
     const { heard, rate, accept, getUnsaved } = setUp();
@@ -83,6 +98,30 @@ describe('UnsavedRatingsService', () => {
     expect(heard).toEqual(['card 1 no', 'card 1 good']);
     await refuse();
     expect(await getUnsaved()).toEqual(['card 1 failed']);
+  });
+
+  it('sends ratings of practice in the same order, and tells whether they have arrived', async () => {
+    const { heard, rate, practise, accept, getUnsaved } = setUp();
+    rate(1, good);
+    const practised = practise(1);
+    await accept();
+    expect([heard, await getUnsaved()]).toEqual([['card 1 good', 'card 1 unclear'], []]);
+    await accept();
+    expect(await practised).toBe(true);
+  });
+
+  it('gives up a rating of practice after six attempts, and tries again a minute later', async () => {
+    vi.useFakeTimers();
+    const { heard, answers, practise } = setUp();
+    const practised = practise(1);
+    for (let attempt = 0; attempt < 6; attempt++) {
+      answers.shift()!.error(new Error('503'));
+      await vi.advanceTimersByTimeAsync(2000);
+    }
+    expect(await practised).toBe(false);
+    expect(heard).toHaveLength(6);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(heard).toHaveLength(7);
   });
 
   it('tries again with a new connection', async () => {

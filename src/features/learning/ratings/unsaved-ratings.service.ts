@@ -1,8 +1,10 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
   Observable,
+  auditTime,
   distinctUntilChanged,
   filter,
   first,
@@ -18,18 +20,29 @@ import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
-import { firstValueOrNull } from '@/core/util/stream-operators';
+import { firstValueOrNull, switchToVoidOnce } from '@/core/util/stream-operators';
+import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
+import { FeedbackState } from '@/models/feedback-state';
 import { SpacedRepetitionRating, SpacedRepetitionService } from '../public/spaced-repetition.service';
-import { PillStatus } from './repetition-run';
+import { PillStatus } from '../spaced-repetition/repetition-run';
 
-export interface RatedFlashcard extends SpacedRepetitionRating {
+export interface PracticeRating {
+  readonly studysetId: number;
+  /** When that is a subtopic. */
+  readonly parentId?: number;
+  readonly flashcardId: number;
+  readonly state: FeedbackState;
+}
+
+/** Of spaced repetition, by which the server plans. */
+export interface RepetitionRating extends SpacedRepetitionRating {
   readonly studysetId: number;
   readonly flashcardId: number;
   /** What its pill goes back to when the rating is not saved. */
   readonly initialPillStatus: PillStatus;
 }
 
-/** A card whose ratings have not all reached the server. */
+/** A card whose ratings of spaced repetition have not all reached the server. */
 export interface FlashcardUpdateState {
   readonly id: number;
   readonly studysetId: number;
@@ -39,10 +52,9 @@ export interface FlashcardUpdateState {
   readonly initialPillStatus: PillStatus;
 }
 
-interface TimedRating extends RatedFlashcard {
-  /** In milliseconds. */
-  readonly ratedAt: number;
-}
+type Rating = PracticeRating | RepetitionRating;
+/** In milliseconds. */
+type TimedRating = Rating & { readonly ratedAt: number };
 
 interface Unsaved {
   /** Oldest first. */
@@ -60,32 +72,40 @@ interface KeptRatings {
 /** In milliseconds. Older ratings would undo what was learned elsewhere meanwhile. */
 const MAX_AGE = 24 * 60 * 60 * 1000;
 
-const toUpdateState = ({ ratings: [first], isUpdating }: Unsaved): FlashcardUpdateState => ({
-  id: first!.flashcardId,
-  studysetId: first!.studysetId,
-  isUpdating,
-  hasError: !isUpdating,
-  initialPillStatus: first!.initialPillStatus,
-});
+/** In milliseconds, from a failure until the next attempt. A new connection comes first. */
+const PAUSE = 60_000;
+const PRACTICE_RETRIES = { count: 2, delay: 2000 };
+
+function toUpdateStates({ ratings, isUpdating }: Unsaved): FlashcardUpdateState[] {
+  const first = ratings.find((rating) => 'timeToAnswer' in rating);
+  if (!first) return [];
+  const { flashcardId: id, studysetId, initialPillStatus } = first;
+  return [{ id, studysetId, isUpdating, hasError: !isUpdating, initialPillStatus }];
+}
 
 /**
  * Sends ratings while the learner goes on, also when the session has been left. Those of one card arrive in their order:
- * the server plans by the last one.
+ * the last one counts. What does not arrive is kept, also when the app is closed, and sent later.
  */
 @Injectable({ providedIn: 'root' })
 export class UnsavedRatingsService {
   private readonly authStore = inject(AuthStore);
   private readonly browserStorageService = inject(BrowserStorageService);
+  private readonly flashcardsProxyService = inject(FlashcardsProxyService);
   private readonly loggerService = inject(LoggerService);
   private readonly spacedRepetitionService = inject(SpacedRepetitionService);
   private readonly unsaved$ = new BehaviorSubject<ReadonlyMap<number, Unsaved>>(this.getKept());
 
-  readonly flashcardUpdateStates$ = this.unsaved$.pipe(map((unsaved) => [...unsaved.values()].map(toUpdateState)));
+  readonly flashcardUpdateStates$ = this.unsaved$.pipe(map((unsaved) => [...unsaved.values()].flatMap(toUpdateStates)));
 
   constructor() {
     const isConnected$ = inject(AppStoreFacade).connectionInfo$.pipe(map(({ isConnected }) => isConnected));
     // A browser counts as always connected, but says when it is so again
-    merge(isConnected$.pipe(distinctUntilChanged(), filter(Boolean)), fromEvent(window, 'online'))
+    merge(
+      isConnected$.pipe(distinctUntilChanged(), filter(Boolean)),
+      fromEvent(window, 'online'),
+      this.unsaved$.pipe(auditTime(PAUSE)),
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.sendAgain());
     // What the next user sends would count for their own cards
@@ -97,13 +117,20 @@ export class UnsavedRatingsService {
     this.sendAgain();
   }
 
-  save(rating: RatedFlashcard): void {
-    const { ratings = [], isUpdating = false } = this.unsaved$.value.get(rating.flashcardId) ?? {};
-    this.change(rating.flashcardId, {
-      ratings: [...ratings, { ...rating, ratedAt: Date.now() }],
-      isUpdating: true,
-    });
-    if (!isUpdating) void this.send(rating.flashcardId);
+  /** At once. Emits when the rating has arrived, and ends without a value when that has to wait. */
+  save(rating: Rating): Observable<void> {
+    const { flashcardId } = rating;
+    const { ratings = [], isUpdating = false } = this.unsaved$.value.get(flashcardId) ?? {};
+    const timed: TimedRating = { ...rating, ratedAt: Date.now() };
+    this.change(flashcardId, { ratings: [...ratings, timed], isUpdating: true });
+    if (!isUpdating) void this.send(flashcardId);
+    return this.unsaved$.pipe(
+      map((unsaved) => unsaved.get(flashcardId)),
+      map((unsaved) => ({ isWaiting: !!unsaved?.ratings.includes(timed), isUpdating: unsaved?.isUpdating })),
+      first((state) => !state.isWaiting || !state.isUpdating),
+      filter((state) => !state.isWaiting),
+      switchToVoidOnce(),
+    );
   }
 
   /** Emits once when nothing of the studyset is on its way any more: the cards whose ratings were not saved. */
@@ -133,8 +160,8 @@ export class UnsavedRatingsService {
     }
   }
 
-  private async hasArrived({ studysetId, flashcardId, ...rating }: RatedFlashcard): Promise<boolean> {
-    const update$ = this.spacedRepetitionService.updateFlashcardState(studysetId, flashcardId, rating).pipe(
+  private async hasArrived(rating: Rating): Promise<boolean> {
+    const update$ = this.request(rating).pipe(
       // Held back in a maintenance
       throwIfEmpty(),
       // Has tried three times by then
@@ -145,8 +172,24 @@ export class UnsavedRatingsService {
       return !!(await firstValueOrNull(update$));
     } catch (error) {
       this.loggerService.warn('Failed to update flashcard state', error);
-      return false;
+      // Deleted meanwhile: there is nothing left to rate
+      return error instanceof HttpErrorResponse && error.status === 404;
     }
+  }
+  private request(rating: Rating): Observable<unknown> {
+    const { studysetId, flashcardId, state } = rating;
+    if ('timeToAnswer' in rating) {
+      const { timeToAnswer, isFirstLearned } = rating;
+      return this.spacedRepetitionService.updateFlashcardState(studysetId, flashcardId, {
+        state,
+        timeToAnswer,
+        isFirstLearned,
+      });
+    }
+    const studyset = { id: studysetId, parentId: rating.parentId };
+    return this.flashcardsProxyService
+      .updateFlashcardState(studyset, { id: flashcardId }, state)
+      .pipe(retry(PRACTICE_RETRIES));
   }
 
   private change(flashcardId: number, change: Unsaved): void {

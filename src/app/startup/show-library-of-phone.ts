@@ -1,13 +1,10 @@
 import { inject } from '@angular/core';
-import { Actions, ofType } from '@ngrx/effects';
 import { firstValueFrom } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
-import { firstValueOrNull } from '@/core/util/stream-operators';
 import { MaintopicsRepository } from '@/data/device/maintopics.repository';
 import { StudysetsRepository } from '@/data/device/studysets.repository';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
-import { StudysetsActions } from '@/data/store/studysets/studysets.slice';
 import { MaintopicRequestParams } from '@/models/maintopic-request-params';
 
 /** So that the list of the user is asked for all the same. */
@@ -22,7 +19,6 @@ const NOBODY: MaintopicRequestParams = {
 /** Lets the library show what the phone has until the server has answered, which takes long on a bus. */
 export async function showLibraryOfPhone(): Promise<void> {
   const authStore = inject(AuthStore);
-  const actions$ = inject(Actions);
   const maintopicsStoreFacade = inject(MaintopicsStoreFacade);
   const studysetsStoreFacade = inject(StudysetsStoreFacade);
   const maintopicsRepository = inject(MaintopicsRepository);
@@ -39,10 +35,4 @@ export async function showLibraryOfPhone(): Promise<void> {
   if (!(await firstValueFrom(maintopicsStoreFacade.allMaintopics$)).length)
     maintopicsStoreFacade.setMaintopics(maintopics, NOBODY);
   studysetsStoreFacade.setStudysets(studysets);
-
-  const answer = await firstValueOrNull(actions$.pipe(ofType(StudysetsActions.setStudysets), authStore.untilLogout()));
-  if (!answer) return;
-  // The store keeps what a list lacks, but these were deleted elsewhere
-  const ids = new Set(answer.studysets.map(({ id }) => id));
-  for (const { id } of studysets) if (!ids.has(id)) studysetsStoreFacade.removeStudyset(id);
 }

@@ -46,9 +46,13 @@ export class CrossTableQueryService {
     );
   }
 
-  /** Subtopics among them. */
+  /** Subtopics among them, and what was made here and sent before it was deleted. */
   getIdsOfOfflineDeletedStudysets(reader: SqlReader = this.databaseService): Promise<number[]> {
-    return this.readIds(sql`SELECT DISTINCT subject_id AS id FROM subject_offline_action WHERE type = 101`, reader);
+    return this.readIds(
+      sql`SELECT DISTINCT subject_id AS id FROM subject_offline_action
+        WHERE type = 101 OR (json ->> 'is_sent' IS NOT NULL AND subject_id NOT IN (SELECT id FROM subject))`,
+      reader,
+    );
   }
 
   private async readIds(statement: Statement, reader: SqlReader = this.databaseService): Promise<number[]> {

@@ -6,6 +6,12 @@ import { JsonRow, SqlReader, inPortions, parseRow } from './database/rows';
 import { Statement, sql } from './database/sql';
 import { OfflineAction, OfflineActionType } from './offline-action';
 
+const CREATION_TYPES: readonly OfflineActionType[] = [
+  OfflineActionType.STUDYSET_CREATED,
+  OfflineActionType.SUBTOPIC_CREATED,
+  OfflineActionType.FLASHCARD_CREATED,
+];
+
 /** What tells where a change belongs. */
 export type StudysetPlace = Pick<Studyset, 'id' | 'parentId'>;
 
@@ -53,29 +59,36 @@ export class OfflineActionsRepository {
     );
   }
 
+  // The id of a record is the time at which the change was made.
+
   insertForFlashcards(studysetId: number, actions: readonly OfflineAction[]): Statement[] {
     return inPortions(actions, (portion) => [
       sql`INSERT INTO flashcard_offline_action (rowid, subject_id, flashcard_id, type, json)
-        SELECT (SELECT MAX(${Date.now()}, IFNULL(MAX(id), 0) + 1) FROM waiting_action) + key,
-          ${studysetId}, value -> 'json' ->> 'flashcard_id', value ->> 'type', value -> 'json'
-        FROM json_each(${portion})`,
+        SELECT time + key, ${studysetId}, value -> 'json' ->> 'flashcard_id', value ->> 'type',
+          json_replace(value -> 'json', '$.timestamp', time + key)
+        FROM json_each(${portion}), (SELECT MAX(${Date.now()}, id) AS time FROM next_action)`,
     ]);
   }
   insertForStudyset({ id, parentId }: StudysetPlace, action: OfflineAction): Statement {
     return sql`INSERT INTO subject_offline_action (rowid, subject_id, parent_subject_id, type, json)
-      SELECT MAX(${Date.now()}, IFNULL(MAX(id), 0) + 1), ${id}, ${parentId || id}, ${action.type}, ${action.json}
-      FROM waiting_action`;
+      SELECT time, ${id}, ${parentId || id}, ${action.type}, json_replace(${action.json}, '$.timestamp', time)
+      FROM (SELECT MAX(${Date.now()}, id) AS time FROM next_action)`;
   }
   insertGlobal(action: OfflineAction): Statement {
     return sql`INSERT INTO global_offline_action (rowid, type, json)
-      SELECT MAX(${Date.now()}, IFNULL(MAX(id), 0) + 1), ${action.type}, ${action.json} FROM waiting_action`;
+      SELECT time, ${action.type}, json_replace(${action.json}, '$.timestamp', time)
+      FROM (SELECT MAX(${Date.now()}, id) AS time FROM next_action)`;
   }
 
-  /** The server may make these cards now, also when its answer is lost. */
-  markAsSent(actions: readonly WaitingAction[]): Statement {
-    return sql`UPDATE flashcard_offline_action SET json = json_set(json, '$.is_sent', 1)
-      WHERE type = ${OfflineActionType.FLASHCARD_CREATED}
-        AND rowid IN (SELECT value FROM json_each(${actions.map(({ id }) => id)}))`;
+  /** The server may make what is new in them now, also when its answer is lost. */
+  markAsSent(actions: readonly WaitingAction[]): Statement[] {
+    const ids = actions.filter(({ type }) => CREATION_TYPES.includes(type)).map(({ id }) => id);
+    return [
+      sql`UPDATE flashcard_offline_action SET json = json_set(json, '$.is_sent', 1)
+        WHERE rowid IN (SELECT value FROM json_each(${ids}))`,
+      sql`UPDATE subject_offline_action SET json = json_set(json, '$.is_sent', 1)
+        WHERE rowid IN (SELECT value FROM json_each(${ids}))`,
+    ];
   }
   /** Cards that were made here and that the server may have, though it has not said so. */
   async getSentFlashcardIds(ids: readonly number[], reader: SqlReader): Promise<readonly number[]> {
@@ -93,17 +106,27 @@ export class OfflineActionsRepository {
   /** With the changes of their cards and of their subtopics. */
   deleteForStudysets(ids: readonly number[]): Statement[] {
     return [
+      ...this.deleteForUnsentStudysets(ids),
+      sql`DELETE FROM subject_offline_action WHERE subject_id IN (SELECT value FROM json_each(${ids}))`,
+    ];
+  }
+  /** But for the creation of those that the server may have, as with cards. */
+  deleteForUnsentStudysets(ids: readonly number[]): Statement[] {
+    return [
       sql`DELETE FROM flashcard_offline_action WHERE subject_id IN (
         SELECT value FROM json_each(${ids})
         UNION SELECT id FROM subject WHERE parent_id IN (SELECT value FROM json_each(${ids})))`,
-      sql`DELETE FROM subject_offline_action WHERE subject_id IN (SELECT value FROM json_each(${ids}))
-        OR parent_subject_id IN (SELECT value FROM json_each(${ids}))`,
+      sql`DELETE FROM subject_offline_action
+        WHERE (subject_id IN (SELECT value FROM json_each(${ids})) AND json ->> 'is_sent' IS NULL)
+          OR (subject_id <> parent_subject_id AND parent_subject_id IN (SELECT value FROM json_each(${ids})))`,
     ];
   }
   /** What the server knows now. */
   deleteItems(actions: readonly WaitingAction[]): Statement[] {
     const ids = actions.map(({ id }) => id);
     return [
+      sql`INSERT INTO last_sent_action SELECT id - 1 FROM next_action`,
+      sql`DELETE FROM last_sent_action WHERE id < (SELECT MAX(id) FROM last_sent_action)`,
       sql`DELETE FROM flashcard_offline_action WHERE rowid IN (SELECT value FROM json_each(${ids}))`,
       sql`DELETE FROM subject_offline_action WHERE rowid IN (SELECT value FROM json_each(${ids}))`,
       sql`DELETE FROM global_offline_action WHERE rowid IN (SELECT value FROM json_each(${ids}))`,

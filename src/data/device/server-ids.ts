@@ -86,6 +86,9 @@ function readSentTexts({ flashcards, actions }: SentItems): ReadonlyMap<number, 
     const flashcard = FlashcardFactory.create({ id: flashcardId, questionFlashcardEntry, answerFlashcardEntries });
     texts.set(flashcardId, { ...toNamedFlashcard(flashcard), studysetId });
   }
+  // The answer no longer has them, and another card with the same text would be taken for one of them
+  for (const { type, flashcardId } of actions)
+    if (type === OfflineActionType.FLASHCARD_DELETED) texts.delete(flashcardId as number);
   return texts;
 }
 

@@ -91,11 +91,8 @@ export class StudysetContentService {
     const isDeletedHere = ({ previousId, studyset: { id } }: StudysetContent) =>
       deletedIds.includes(id) || (previousId < 0 && previousId !== requestedId && !subtopicIds.includes(previousId));
     const contents = exchange.contents.filter((content) => !isDeletedHere(content));
-    transaction.write(
-      ...exchange.contents
-        .filter((content) => isDeletedHere(content) && content.previousId < 0)
-        .map((content) => this.recordDeletion(content.studyset)),
-    );
+    const unwanted = exchange.contents.filter((content) => isDeletedHere(content) && content.previousId < 0);
+    transaction.write(...unwanted.map((content) => this.recordDeletion(content.studyset)));
 
     const places = [requestedId, ...subtopicIds];
     const waiting = await this.offlineActionsRepository.getForStudysets(places, transaction);
@@ -116,6 +113,7 @@ export class StudysetContentService {
     const isOver = (replaced: ReadonlyMap<number, number>) => (id: number) => isWhole || replaced.has(id);
     const removedSubtopicIds = [
       ...exchange.deletedSubtopicIds,
+      ...unwanted.map((content) => content.studyset.id),
       ...sent.subtopics.map(({ id }) => id).filter(isOver(ids.studysets)),
     ];
     const removedIds = requestedId < 0 ? [...removedSubtopicIds, requestedId] : removedSubtopicIds;

@@ -101,9 +101,9 @@ export class StudysetsOfflineService {
     return studyset;
   }
 
-  /** One that was made offline leaves no trace. */
+  /** One that was made offline leaves no trace, unless the server may have heard of it. */
   async deleteStudyset(studyset: Studyset): Promise<void> {
-    if (studyset.id < 0) return this.mirrorDeletion(studyset.id);
+    if (studyset.id < 0) return this.syncDataDeletionService.deleteNewStudyset(studyset.id);
     await this.syncDataDeletionService.deleteStudyset(studyset.id, [
       this.offlineActionsRepository.insertForStudyset(studyset, new StudysetDeletedOfflineAction()),
     ]);

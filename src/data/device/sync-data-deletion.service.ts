@@ -55,6 +55,14 @@ export class SyncDataDeletionService {
     ]);
   }
 
+  /** For one that was made here. Its creation stays when the server may have it, so that it is deleted there, too. */
+  async deleteNewStudyset(studysetId: number): Promise<void> {
+    await this.remove(studysetId, [
+      ...this.offlineActionsRepository.deleteForUnsentStudysets([studysetId]),
+      this.studysetsRepository.deleteItems([studysetId]),
+    ]);
+  }
+
   private async remove(studysetId: number, more: readonly Statement[] = []): Promise<void> {
     const { ids, images } = await this.databaseService.transaction(async (transaction) => {
       const ids = [...(await this.studysetsRepository.getSubtopicIds(studysetId, transaction)), studysetId];

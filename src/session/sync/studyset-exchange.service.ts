@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import equal from 'fast-deep-equal';
 import { firstValueFrom } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
@@ -16,6 +17,7 @@ import { BaseService } from '@/core/http/base.service';
 import { ServerContactService } from '@/core/http/server-contact.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { Json } from '@/core/util/key-mapping';
+import { Studyset } from '@/models/studyset';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { DatabaseService } from '@/data/device/database/database.service';
 import { FlashcardImageRepository } from '@/data/device/flashcard-image.repository';
@@ -31,6 +33,21 @@ import type { SyncRequestOptions } from './studyset-synchronization.service';
 
 /** In milliseconds. The server goes through all that was done in a long time. */
 const ANSWER_TIME_LIMIT = 3 * 60_000;
+
+const COUNTS = [
+  'flashcardCount',
+  'flashcardGoodCount',
+  'flashcardMediumCount',
+  'flashcardBadCount',
+  'flashcardUnseenCount',
+  'flashcardTrashCount',
+  'flashcardRatingsCounter',
+] as const satisfies readonly (keyof Studyset)[];
+type FlashcardCounts = Partial<Pick<Studyset, (typeof COUNTS)[number]>>;
+interface CountsBefore {
+  /** When the request was sent. */
+  readonly countsBefore: FlashcardCounts;
+}
 
 /** Tells the server what was done here in one studyset, and takes over what the device lacks. */
 @Injectable({ providedIn: 'root' })
@@ -85,7 +102,13 @@ export class StudysetExchangeService {
       isSwitchedOn: manualSync,
       isWhole: !errors.length,
     };
-    if (!(await this.takeOver(exchange, login))) return;
+    if (!(await this.takeOver(exchange, login))) {
+      // Made here, and deleted while the server was making it: it hears of that at once
+      if (studysetId > 0) return;
+      await this.syncDataDeletionService.removeStudyset(studyset.id);
+      this.studysetsStoreFacade.removeStudyset(studyset.id);
+      return this.run(studyset.id, {}, login);
+    }
     await this.offlinePatchesService.sendForStudyset(studyset.id, login);
 
     if (isKept) {
@@ -107,7 +130,8 @@ export class StudysetExchangeService {
   private async send(
     { body }: SynchronizationBody,
     { processOnly, fullSync, login }: { readonly processOnly: boolean; readonly fullSync: boolean; login: LoginWatch },
-  ): Promise<StudysetAnswer | undefined> {
+  ): Promise<(StudysetAnswer & CountsBefore) | undefined> {
+    const countsBefore = await this.getCounts(Number(body['studyset_id']));
     login.throwIfOver();
     const answer = await firstValueFrom(
       this.baseService
@@ -126,11 +150,14 @@ export class StudysetExchangeService {
     const { warnings, ...read } = readStudysetAnswer(node, { hasContent: !processOnly });
     for (const warning of warnings) this.sentryService.reportToSentry(warning);
     for (const error of read.errors) this.loggerService.error(error);
-    return { ...read, warnings };
+    return { ...read, warnings, countsBefore };
   }
 
   /** False when the user has deleted the studyset meanwhile. */
-  private async takeOver(exchange: StudysetExchange, login: LoginWatch): Promise<boolean> {
+  private async takeOver(
+    { countsBefore, ...exchange }: StudysetExchange & CountsBefore,
+    login: LoginWatch,
+  ): Promise<boolean> {
     for (const { studyset } of exchange.contents.slice(1))
       this.messageService.sendSyncEvent(
         new SubtopicSyncInProgressEvent({ studysetId: exchange.requestedId, name: studyset.name }),
@@ -143,9 +170,19 @@ export class StudysetExchangeService {
     if (!taken) return false;
     // The device may keep more now
     this.studysetMessageService.sendOnStudysetListChanged();
+    const counts = await this.getCounts(exchange.requestedId);
     this.showOnScreens(taken);
+    // What was learned while the answer was on its way is not in it
+    if (!equal(counts, countsBefore))
+      this.studysetsStoreFacade.updateStudyset({ id: exchange.studyset.id, changes: counts });
     await this.flashcardImageRepository.deleteFiles(taken.images);
     return true;
+  }
+
+  /** As the screens show them; none while the store lacks the studyset. */
+  private async getCounts(studysetId: number): Promise<FlashcardCounts> {
+    const studyset = await firstValueFrom(this.studysetsStoreFacade.studysetByIdUnfiltered(studysetId));
+    return studyset ? Object.fromEntries(COUNTS.map((count) => [count, studyset[count]])) : {};
   }
 
   private showOnScreens({ studysets, ids, removedSubtopicIds }: TakenOver): void {

@@ -56,7 +56,7 @@ export class StudysetSynchronizationBodyService {
       const needsAnswer = actions.some(
         ({ type, flashcardId }) => PATCH_TYPES.includes(type) && Number(flashcardId) < 0,
       );
-      transaction.write(this.offlineActionsRepository.markAsSent(sentActions));
+      transaction.write(...this.offlineActionsRepository.markAsSent(sentActions));
       const start = { last_sync: lastSync, studyset_id: studysetId };
 
       const own = new RecordedChanges(studysetId, sentActions);
@@ -134,7 +134,7 @@ class RecordedChanges {
   }
 
   all(wanted: OfflineActionType): readonly Json[] {
-    return this.actions.filter(({ type }) => type === wanted).map(({ json }) => json);
+    return this.actions.filter(({ type }) => type === wanted).map(({ json }) => withoutKey(json, 'is_sent'));
   }
   newest(wanted: OfflineActionType): Json | undefined {
     return this.all(wanted).at(-1);
@@ -162,9 +162,7 @@ function toSubtopicActions(changes: RecordedChanges): Json {
 function toContentActions(changes: RecordedChanges): Json {
   return {
     flashcards: {
-      created: changes
-        .newestPerFlashcard(OfflineActionType.FLASHCARD_CREATED)
-        .map((json) => withoutKey(json, 'is_sent')),
+      created: changes.newestPerFlashcard(OfflineActionType.FLASHCARD_CREATED),
       // Each rating counts
       updated_state: changes.all(OfflineActionType.FLASHCARD_UPDATED_STATE),
       tagged: changes.newestPerFlashcard(OfflineActionType.FLASHCARD_TAGGED),

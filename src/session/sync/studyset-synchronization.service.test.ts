@@ -247,6 +247,96 @@ it('deletes on the server, too, what was made here and deleted after an answer w
   await expectEverywhere(root.id, { Biology: ['Cell -1', 'Gene -1', 'Right -1', 'Virus -1'], Cells: [] });
 });
 
+it('deletes on the server, too, studysets and subtopics that were made here and deleted after an answer was lost', async () => {
+  const opener = nodeSqlite();
+  const { root } = await keepBiology(opener);
+  const trip = await studysets().createStudyset({ name: 'Trip', colorId: 1, isShared: false });
+  await flashcards().createFlashcard(trip, newCard('Tower'));
+  const plants = await studysets().createSubtopic(root.id, 'Plants');
+  const path = 'users/:id/synchronize/';
+  await backend.addRule({ path, token: account.token, times: 2, status: 0, takesEffect: true });
+  await sync().synchronizeAllStudysets();
+  for (const studyset of [trip, plants]) await studysets().deleteStudyset(studyset);
+  opener.kill();
+  start(opener);
+  expect((await fetchList()).map(({ name }) => name).sort()).toEqual(['Biology', 'Trip']);
+  // The first run hears under which ids the server has them
+  expect([await sync().synchronizeAllStudysets(), await sync().synchronizeAllStudysets()]).toEqual([false, true]);
+  expect((await fetchList()).map(({ name }) => name)).toEqual(['Biology']);
+  expect(Object.keys(await onServer(root.id))).toEqual(['Biology', 'Cells']);
+  expect(await waitingActions()).toEqual([]);
+});
+
+it('keeps the hint of the right one among equal cards of which one was deleted after an answer was lost', async () => {
+  const { root } = await keepBiology(nodeSqlite());
+  await flashcards().createFlashcard(root, newCard('Same', { hints: ['Look'] }));
+  const second = await flashcards().createFlashcard(root, newCard('Same'));
+  await flashcards().createFlashcard(root, newCard('Same'));
+  const path = 'users/:id/synchronize/';
+  await backend.addRule({ path, token: account.token, times: 1, status: 0, takesEffect: true });
+  await sync().synchronizeAllStudysets();
+  await flashcards().bulkDelete(root, [second.id]);
+  await sync().synchronizeAllStudysets();
+  const cards = ['Cell -1', 'Gene -1', 'Same -1', 'Same ?Look -1', 'Virus -1'];
+  await expectEverywhere(root.id, { Biology: cards, Cells: [] });
+});
+
+it('leaves the counts of what was learned while an answer was on its way', async () => {
+  const { root } = await keepBiology(nodeSqlite());
+  const store = TestBed.inject(StudysetsStoreFacade);
+  store.setStudyset(root);
+  await backend.addRule({ path: 'users/:id/synchronize/', token: account.token, times: 1, delayMs: 200 });
+  const callCount = (await backend.getCalls(account)).length;
+  const isSynchronized = sync().synchronizeAllStudysets();
+  await vi.waitFor(async () => expect((await backend.getCalls(account)).length).toBeGreaterThan(callCount));
+  store.updateStudyset({ id: root.id, changes: { flashcardGoodCount: 2 } });
+  await isSynchronized;
+  expect(await firstValueFrom(store.studysetById(root.id))).toMatchObject({ flashcardGoodCount: 2 });
+});
+
+it('goes on with the times of changes where they were when the clock of the phone is set back', async () => {
+  const { root } = await keepBiology(nodeSqlite());
+  const cards = await TestBed.inject(FlashcardsRepository).getExistingSortedPrimaryKeys(root.id);
+  const [cell] = (await flashcards().getFlashcardsByIds(root.id, cards)) as [Flashcard];
+  const timestamps = async () =>
+    (
+      await TestBed.inject(DatabaseService).executeSql<{ time: number }>(
+        sql`SELECT json ->> 'timestamp' AS time FROM waiting_action ORDER BY id`,
+      )
+    ).map(({ time }) => time);
+  await flashcards().updateFlashcardState(root, cell, 0);
+  const [first] = await timestamps();
+  const realNow = Date.now;
+  vi.spyOn(Date, 'now').mockImplementation(() => realNow() - 86_400_000);
+  await flashcards().updateFlashcardState(root, cell, 1);
+  const [, second] = await timestamps();
+  await sync().synchronizeAllStudysets();
+  await flashcards().updateFlashcardState(root, cell, 2);
+  const [third] = await timestamps();
+  vi.restoreAllMocks();
+  expect([second! > first!, third! > second!]).toEqual([true, true]);
+  await sync().synchronizeAllStudysets();
+  expect((await onServer(root.id))['Biology']).toContain('Cell 2');
+});
+
+it('hears of what was changed elsewhere although the clock of the phone is ahead, or was', async () => {
+  const { root } = await keepBiology(nodeSqlite());
+  const realNow = Date.now;
+  const [cell] = await TestBed.inject(FlashcardsRepository).getExistingSortedPrimaryKeys(root.id);
+  for (const [state, minutesAhead] of [
+    [1, 30],
+    [2, 60 * 24],
+  ] as const) {
+    const clock = vi.spyOn(Date, 'now').mockImplementation(() => realNow() + minutesAhead * 60_000);
+    await sync().synchronizeStudyset(root.id);
+    if (minutesAhead > 60) clock.mockRestore();
+    await backend.ask(account, `studysets/${root.id}/flashcards/${cell}/`, { method: 'PATCH', body: { state } });
+    await sync().synchronizeStudyset(root.id);
+    clock.mockRestore();
+    expect((await onDevice(root.id))['Biology']).toContain(`Cell ${state}`);
+  }
+});
+
 it('sends what waits also after the studyset was switched off and on while the server failed', async () => {
   const { root, cells } = await keepBiology(nodeSqlite());
   await workOffline(root, cells);

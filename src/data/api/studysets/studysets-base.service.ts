@@ -92,6 +92,10 @@ export abstract class StudysetsBaseService extends ProxyService {
     );
   }
 
+  protected hasPendingFavoriteChange(id: number): boolean {
+    return this.latestFavoriteChanges.has(id);
+  }
+
   private showAsFavorite(studysetId: number, isFavorite: boolean): void {
     this.studysetsStoreFacade.updateStudyset({ id: studysetId, changes: { isFavorite } });
     this.studysetMessageService.sendOnFavoriteStateChangedForStudysetWithId({ studysetId, isFavorite });

@@ -100,6 +100,16 @@ describe('StudysetsService', () => {
       expect(await ids()).toEqual(expected);
     });
 
+    it('takes out what was deleted elsewhere, but nothing that is newer than the question, or only on the phone', async () => {
+      store.setStudysets([make(4), make(5), make(6, { ...foreign, isFavorite: true }), make(-1)]);
+      const listed = lastValueFrom(service.getStudysets());
+      const question = await request('GET');
+      store.addStudyset(make(7));
+      question.flush({ results: [json(4)] });
+      await listed;
+      expect((await firstValueFrom(store.libraryStudysetIds$)).sort()).toEqual([-1, 4, 7]);
+    });
+
     it.each<[string, () => Observable<unknown>, string]>([
       ['a list', () => service.getStudysets(), ''],
       ['a studyset', () => service.getStudyset(5), '5/'],

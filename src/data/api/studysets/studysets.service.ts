@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, MonoTypeOperatorFunction, Observable, defer, pipe, tap } from 'rxjs';
+import { EMPTY, MonoTypeOperatorFunction, Observable, defer, map, pipe, switchMap, take, tap } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { ChangeQueue } from '@/core/util/change-queue';
 import { calendarDaysBetween, toMidnightDateString } from '@/core/util/dates';
@@ -24,15 +24,23 @@ export class StudysetsService extends StudysetsBaseService {
   private readonly messageService = inject(MessageService);
   private readonly changeQueue = new ChangeQueue();
 
-  /** The user's own root studysets and favourites. */
+  /** The user's own root studysets and favourites. What the server no longer lists leaves the store. */
   getStudysets(): Observable<readonly Studyset[]> {
     return this.onlineOrOffline(
       () =>
-        this.studysetsOnlineService
-          .getStudysets()
-          .pipe(
-            this.onDevice<readonly Studyset[]>((studysets) => this.studysetsOfflineService.mirrorStudysets(studysets)),
+        // What comes while the request is on its way is not in its answer
+        this.studysetsStoreFacade.libraryStudysetIds$.pipe(
+          take(1),
+          map((ids) => ids.filter((id) => !this.hasPendingFavoriteChange(id))),
+          switchMap((knownIds) =>
+            this.studysetsOnlineService.getStudysets().pipe(
+              this.onDevice<readonly Studyset[]>((studysets) =>
+                this.studysetsOfflineService.mirrorStudysets(studysets),
+              ),
+              this.tapForSameUser((studysets) => this.removeMissing(knownIds, studysets)),
+            ),
           ),
+        ),
       () => this.studysetsOfflineService.getStudysets(),
     ).pipe(this.tapForSameUser((studysets) => this.studysetsStoreFacade.setStudysets(studysets)));
   }
@@ -125,6 +133,12 @@ export class StudysetsService extends StudysetsBaseService {
       offline: () => this.studysetsOfflineService.deleteStudyset(studyset),
       isAheadOfServer: () => studyset.id < 0,
     }).pipe(this.tapForSameUser(() => this.studysetsStoreFacade.deleteStudyset(studyset)));
+  }
+
+  private removeMissing(knownIds: readonly number[], studysets: readonly Studyset[]): void {
+    const ids = new Set(studysets.map(({ id }) => id));
+    // What only the phone knows has a negative id
+    for (const id of knownIds) if (id > 0 && !ids.has(id)) this.studysetsStoreFacade.removeStudyset(id);
   }
 
   private sendUpdate(builder: StudysetUpdateBuilder): Observable<Studyset> {

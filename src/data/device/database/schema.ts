@@ -83,9 +83,12 @@ export const createTables = [
     json TEXT NOT NULL,
     timestamp TIMESTAMP NOT NULL DEFAULT CURRENT_TIMESTAMP
   )`,
+  /** The newest of those that were sent. */
+  sql`CREATE TABLE IF NOT EXISTS last_sent_action (id INTEGER NOT NULL)`,
   /** Gone when the app ends, like all that is called TEMP. */
   sql`CREATE TEMP TABLE IF NOT EXISTS replaced_id (table_name TEXT NOT NULL, id INTEGER NOT NULL)`,
   sql`INSERT INTO replaced_id SELECT 'flashcard', flashcard_id FROM flashcard_offline_action WHERE flashcard_id < 0`,
+  sql`INSERT INTO replaced_id SELECT 'subject', subject_id FROM subject_offline_action WHERE subject_id < 0`,
 
   /**
    * All of them together. Ids rise with the time, whichever table it is, also after rows have gone: what was recorded
@@ -96,6 +99,9 @@ export const createTables = [
       FROM flashcard_offline_action
     UNION ALL SELECT rowid, type, json, subject_id, parent_subject_id, NULL FROM subject_offline_action
     UNION ALL SELECT rowid, type, json, NULL, NULL, NULL FROM global_offline_action`,
+  /** Also when the phone's clock has been set back: the server goes by these times. */
+  sql`CREATE TEMP VIEW IF NOT EXISTS next_action AS
+    SELECT IFNULL(MAX(id), 0) + 1 AS id FROM (SELECT id FROM waiting_action UNION ALL SELECT id FROM last_sent_action)`,
   /** Studysets and subtopics that are ahead of what the server knows, by their cards, too. Learning time does not count. */
   sql`CREATE TEMP VIEW IF NOT EXISTS changed_studyset AS
     WITH change AS (SELECT studysetId, parentId FROM waiting_action WHERE studysetId IS NOT NULL AND type <> 50)

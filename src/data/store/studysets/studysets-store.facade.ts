@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Update } from '@ngrx/entity';
 import { concatLatestFrom } from '@ngrx/operators';
 import { EMPTY, Observable, map, switchMap } from 'rxjs';
+import { uniqueElements } from '@/core/util/lists';
 import { StoreFacade } from '@/core/util/store.facade';
 import { filterDefined } from '@/core/util/stream-operators';
 import { Studyset } from '@/models/studyset';
@@ -15,6 +16,14 @@ export class StudysetsStoreFacade extends StoreFacade {
   readonly favoriteStudysets$ = this.store.select(studysetsFeature.selectFavoriteStudysets);
   /** Whether one of the makers' own is there. */
   readonly studysetsContainOriginal$ = this.store.select(studysetsFeature.selectContainsOriginal);
+  /** Those in the archive, too. */
+  readonly libraryStudysetIds$ = this.store
+    .select(studysetsFeature.selectListIds)
+    .pipe(
+      map(({ favoriteStudysetIds, ownRootStudysetIds, archivedStudysetIds }) =>
+        uniqueElements([...favoriteStudysetIds, ...ownRootStudysetIds, ...archivedStudysetIds]),
+      ),
+    );
   readonly studysetsLoaded$ = this.store.select(studysetsFeature.selectStudysetsLoaded);
   readonly subtopicsFetchedForStudysetsWithIds$ = this.store.select(
     studysetsFeature.selectSubtopicsFetchedForStudysetsWithIds,

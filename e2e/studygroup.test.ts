@@ -55,7 +55,7 @@ test('a rule that the server refuses stays as it was for everybody', async ({ pa
   await group.getByRole('button', { name: 'Settings' }).click();
   await joining.click();
   await page.getByRole('button', { name: 'OK' }).click();
-  await settings.getByRole('button', { name: 'Done' }).click();
+  await settings.getByRole('button', { name: 'Close' }).click();
   await expect(share).toBeVisible();
 
   await group.getByRole('button', { name: 'Settings' }).click();

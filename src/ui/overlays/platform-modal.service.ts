@@ -1,5 +1,6 @@
 import { Injectable, Type, inject } from '@angular/core';
 import { Observable } from 'rxjs';
+import { TranslationService } from '@/core/i18n/translation.service';
 import { ModalController } from './overlay-controllers';
 import { ModalPresentationOptions, presentModalAsObservable } from './overlay-presentation';
 import { OverlayScheduler } from './overlay-scheduler.service';
@@ -8,6 +9,8 @@ export interface PlatformModalOptions {
   readonly component: Type<unknown>;
   /** Inputs of the component. */
   readonly data?: Record<string, unknown>;
+  /** Names the modal for screen readers. */
+  readonly labelTranslationKey: string;
   /** For `dismiss`. */
   readonly id?: string;
   readonly cssClasses?: readonly string[];
@@ -21,6 +24,7 @@ export interface PlatformModalOptions {
 @Injectable({ providedIn: 'root' })
 export class PlatformModalService {
   private readonly modalController = inject(ModalController);
+  private readonly translationService = inject(TranslationService);
   private readonly overlayScheduler = inject(OverlayScheduler);
 
   /** Answers once the modal is in view. */
@@ -54,6 +58,7 @@ export class PlatformModalService {
   private createModal({
     component,
     data,
+    labelTranslationKey,
     id,
     cssClasses = [],
     isFullscreenOnMobile,
@@ -65,6 +70,7 @@ export class PlatformModalService {
       id,
       cssClass: [...new Set([...cssClasses, ...(isFullscreenOnMobile ? ['fullscreen-modal'] : [])])],
       backdropDismiss: shouldDismissOnBackdropClick,
+      htmlAttributes: { 'aria-label': this.translationService.get(labelTranslationKey) },
     });
   }
 }

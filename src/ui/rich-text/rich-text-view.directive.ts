@@ -1,4 +1,5 @@
 import { Directive, ElementRef, effect, inject, input } from '@angular/core';
+import { TranslationService } from '@/core/i18n/translation.service';
 import { sanitizeHtml } from './sanitize-html';
 
 /** Shows what was written in the editor, as the editor shows it. Add `appLatexRenderer` where it may hold formulas. */
@@ -8,8 +9,12 @@ export class RichTextViewDirective {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const translationService = inject(TranslationService);
     effect(() => {
       host.innerHTML = sanitizeHtml(this.html() ?? '');
+      // Without a name screen readers read the address of a picture
+      for (const picture of host.querySelectorAll('img:not([alt])'))
+        picture.setAttribute('alt', translationService.get('GLOBAL.IMAGE'));
     });
   }
 }

@@ -29,6 +29,7 @@ export class FeedbackModalService extends FeedbackModalBaseService {
       return this.platformModalService.create({
         component: FeedbackPageComponent,
         data: { isOpenedAsModal: true, shouldTriggerAppStoreRating: false, ...inputs },
+        labelTranslationKey: 'PROFILE.GIVE_FEEDBACK',
         isFullscreenOnMobile: true,
       });
     });

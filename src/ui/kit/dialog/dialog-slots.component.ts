@@ -30,7 +30,6 @@ export class DialogImageComponent {}
       font-size: var(--font-size-xl);
       font-weight: var(--font-weight-bold);
       text-align: center;
-      hyphens: auto;
       overflow-wrap: anywhere;
     }
   `,

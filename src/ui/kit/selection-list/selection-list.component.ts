@@ -25,7 +25,8 @@ import { ListOptionDirective, ListOptionState } from './list-option.directive';
   styleUrl: './selection-list.component.css',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: SelectionListComponent, multi: true }],
   host: {
-    '[attr.role]': 'type()',
+    // Whatever its layout, it holds options
+    role: 'listbox',
     '[attr.type]': 'type()',
     '[attr.multiple]': "multiple() ? 'multiple' : null",
     '[attr.aria-multiselectable]': 'multiple()',

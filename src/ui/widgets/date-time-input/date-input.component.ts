@@ -18,9 +18,7 @@ import { IonDatetime } from '@/ui/ionic/ion-datetime';
   host: {
     role: 'button',
     tabindex: '0',
-    '[attr.aria-label]': 'label()',
-    // The label does not say which day is chosen
-    '[attr.aria-description]': 'dateForDisplay()',
+    '[attr.aria-label]': "label() + (dateForDisplay() && ': ' + dateForDisplay())",
     '(click)': 'open($event)',
     '(keydown.enter)': 'open($event)',
     '(keydown.space)': 'open($event)',

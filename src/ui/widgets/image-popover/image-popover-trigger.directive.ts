@@ -17,6 +17,7 @@ export class ImagePopoverTriggerDirective {
       await this.platformModalService.create({
         component: ImagePopoverComponent,
         data: { imageSource: target.currentSrc, isWirisFormula: target.classList.contains('Wirisformula') },
+        labelTranslationKey: 'GLOBAL.IMAGE',
         cssClasses: ['image-popover-class'],
       });
     } finally {

@@ -35,6 +35,7 @@ export class CelebrationScreenModalService {
       .schedule<{ readonly action?: CelebrationAction }>({
         component: getScreen(mode, session.studyset),
         data: { ...session },
+        labelTranslationKey: 'GLOBAL.CONGRATULATIONS',
         isFullscreenOnMobile: true,
       })
       .pipe(switchMap((result) => (result?.action ? of(result.action) : this.leave(session.studyset))));

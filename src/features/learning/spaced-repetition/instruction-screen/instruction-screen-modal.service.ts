@@ -46,6 +46,7 @@ export class InstructionScreenModalService {
         this.platformModalService.schedule<boolean>({
           component: InstructionScreenModalComponent,
           data: { ...screen },
+          labelTranslationKey: screen.headingTranslationKey,
           isFullscreenOnMobile: true,
         }),
       ),

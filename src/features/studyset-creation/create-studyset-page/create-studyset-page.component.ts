@@ -35,6 +35,7 @@ import { StudysetCreationService } from './studyset-creation.service';
     MirelColorDirective,
     TranslatePipe,
   ],
+  providers: [StudysetCreationService],
   templateUrl: './create-studyset-page.component.html',
   styleUrl: './create-studyset-page.component.css',
   host: { '[class.modal]': 'isModal()' },

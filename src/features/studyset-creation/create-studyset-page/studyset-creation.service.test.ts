@@ -50,6 +50,7 @@ describe('StudysetCreationService', () => {
     });
     TestBed.configureTestingModule({
       providers: [
+        StudysetCreationService,
         provideStore({ [studysetsFeature.name]: studysetsFeature.reducer }),
         { provide: EnvironmentBase, useValue: environment },
         { provide: AutomaticTransitionService, useValue: { executeStudysetTransition } },
@@ -107,10 +108,19 @@ describe('StudysetCreationService', () => {
   });
 
   it('names what has failed, and leaves the reason to a missing connection', async () => {
-    moveFlashcards.mockRejectedValueOnce(new Error('No answer'));
-    await expect(create('move')).rejects.toThrow('ERROR.ERROR_MOVE_FLASHCARDS_TO_NEW_SET');
     const offlineError = new OfflineModeError(OfflineErrorType.OFFLINE_MODE_UNAVAILABLE);
     createStudyset.mockReturnValueOnce(throwError(() => offlineError));
     await expect(create('add')).rejects.toBe(offlineError);
+    moveFlashcards.mockRejectedValueOnce(new Error('No answer'));
+    await expect(create('move')).rejects.toThrow('ERROR.ERROR_MOVE_FLASHCARDS_TO_NEW_SET');
+  });
+
+  it('makes no second studyset when only the cards were refused', async () => {
+    moveFlashcards.mockRejectedValueOnce(new Error('No answer'));
+    await expect(create('move')).rejects.toThrow();
+    await create('move');
+    expect(createStudyset).toHaveBeenCalledOnce();
+    await create('move');
+    expect(createStudyset).toHaveBeenCalledTimes(2);
   });
 });

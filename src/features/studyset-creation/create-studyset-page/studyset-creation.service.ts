@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import equal from 'fast-deep-equal';
 import {
   MonoTypeOperatorFunction,
   Observable,
@@ -42,8 +43,8 @@ interface StudysetCreationContext {
   readonly trackingSource?: string;
 }
 
-/** Creates a studyset, and does what the user wanted it for. */
-@Injectable({ providedIn: 'root' })
+/** Creates a studyset, and does what the user wanted it for. One for each form. */
+@Injectable()
 export class StudysetCreationService {
   private readonly automaticTransitionService = inject(AutomaticTransitionService);
   private readonly createStudysetCelebrationService = inject(CreateStudysetCelebrationService);
@@ -61,6 +62,9 @@ export class StudysetCreationService {
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   private readonly translationService = inject(TranslationService);
 
+  /** It is there, but not yet what it was wanted for: the next try must not make another. */
+  private unfinished: { readonly value: StudysetFormValue; readonly studyset: Studyset } | undefined;
+
   /**
    * Emits once all is done: the studyset when somebody waits for it, else nothing. Fails with an offline error, or with
    * one whose message is the key of the text that tells the user.
@@ -69,11 +73,19 @@ export class StudysetCreationService {
     value: StudysetFormValue,
     { data, trackingSource }: StudysetCreationContext,
   ): Observable<Studyset | undefined> {
+    return this.createOnce(value, trackingSource).pipe(
+      switchMap((studyset) => (data ? this.use(studyset, data, trackingSource) : this.open(studyset))),
+      tap(() => (this.unfinished = undefined)),
+    );
+  }
+
+  private createOnce(value: StudysetFormValue, trackingSource: string | undefined): Observable<Studyset> {
+    if (this.unfinished && equal(this.unfinished.value, value)) return of(this.unfinished.studyset);
     const { studysetName: name, colorId, shared: isShared, examDate, maintopicId } = value;
     const creation = { name, colorId, isShared, examDate, maintopicId: maintopicId ?? undefined, trackingSource };
     return this.studysetsService.createStudyset(creation).pipe(
+      tap((studyset) => (this.unfinished = { value, studyset })),
       failWith('ERROR.ERROR_CREATE_SUBJECT'),
-      switchMap((studyset) => (data ? this.use(studyset, data, trackingSource) : this.open(studyset))),
     );
   }
 

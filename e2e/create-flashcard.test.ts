@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts';
+import { expect, hold, setInBackground, test } from './journey.ts';
 import { logIn } from './log-in.ts';
 import { FlashcardEditor, savedFlashcards, toTexts } from './pages/flashcard-editor.ts';
 import { visiblePage } from './pages/tabs.ts';
@@ -68,6 +68,75 @@ test('what is typed while a card is being saved begins the next one, also when s
     ['Q3', ['A']],
     ['Q4', ['A']],
   ]);
+});
+
+test('a card that could not be saved gets no letter of the next one', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({});
+  await account.answer({ path: 'studysets/:id/flashcards/', method: 'POST', status: 500, times: 1, delayMs: 300 });
+  await page.goto(`/studyset/${id}/flashcards/create`);
+  const editor = new FlashcardEditor(page);
+  await editor.type('Question', 'Q1');
+  await editor.type('Answer', 'A1');
+  // The dialog has to load, too
+  const showDialog = await hold(page, /\.js$/);
+  await page.keyboard.press('Control+Enter');
+  const refused = page.waitForResponse((response) => response.status() === 500);
+  await page.keyboard.insertText('Q');
+  await refused;
+  for (const letter of '2 and more') {
+    await page.keyboard.insertText(letter);
+    await page.waitForTimeout(20);
+  }
+  showDialog();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(editor.field('Answer')).toBeFocused();
+  await page.keyboard.type('!');
+  await expect(editor.field('Answer')).toHaveText('A1!');
+  await page.keyboard.press('Control+Enter');
+  await expect(editor.field('Question')).toContainText('Q2 and more');
+  expect((await savedFlashcards(account, 'POST')).map(toTexts).at(-1)).toEqual(['Q1', ['A1!']]);
+});
+
+test('a half-written card is there again after the app was closed, until somebody leaves it', async ({ page }) => {
+  const account = await logIn(page);
+  const [id, other] = [await account.addStudyset({ cards: ['Old | card | # Exam'] }), await account.addStudyset({})];
+  const create = (studysetId: number) => page.goto(`/studyset/${studysetId}/flashcards/create`);
+  await create(id);
+  const editor = new FlashcardEditor(page);
+  await editor.screen.getByTestId('add-tags').click();
+  await page.getByTestId('proposed-tags').getByText('Exam').click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Done' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await editor.type('Question', 'Half');
+  await editor.screen.getByTestId('add-answer').click();
+  await expect(editor.field('Answer 2')).toBeFocused();
+  await page.keyboard.type('second');
+  await create(other);
+  await expect(editor.field('Question')).toHaveText('');
+  await create(id);
+  await expect(editor.field('Question')).toHaveText('Half');
+  await expect(editor.field('Answer 2')).toHaveText('second');
+  await expect(editor.screen.getByText('Exam')).toBeVisible();
+
+  let isMaintenance = true;
+  await page.route('**/maintenance.json?*', (route) => route.fulfill({ json: { maintenance_ongoing: isMaintenance } }));
+  await setInBackground(page, true);
+  await setInBackground(page, false);
+  await expect(page).toHaveURL('/system-maintenance');
+  isMaintenance = false;
+  await create(id);
+  await editor.type('Answer', 'first');
+  await editor.save.click();
+  await expect(editor.field('Question')).toHaveText('');
+  await create(id);
+  await expect(editor.field('Question')).toHaveText('');
+
+  await editor.type('Question', 'Left');
+  await editor.screen.getByRole('button', { name: 'Back' }).click();
+  await expect(page.locator('app-create-flashcard-page')).toHaveCount(0);
+  await create(id);
+  await expect(editor.field('Question')).toHaveText('');
 });
 
 test('a card that was not saved stays in the editor, is made once, and passes its tags on', async ({ page }) => {

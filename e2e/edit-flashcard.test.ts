@@ -54,6 +54,33 @@ test('a small correction leaves the rest of the card as it was, also its tags wh
   });
 });
 
+test('a correction outlives the app until somebody leaves it, and pictures stay within their sentence', async ({
+  page,
+}) => {
+  const account = await logIn(page);
+  const picture = '<img localid="5" src="/assets/blank_200.png">';
+  const id = await account.addStudyset({ cards: [`See ${picture} here | Old`] });
+  const editor = await editFirstCard(page, id);
+  await editor.type('Question', '!');
+  await page.reload();
+  await editFirstCard(page, id);
+  await expect(editor.field('Question')).toHaveText('See here!');
+  await editor.save.click();
+  await expect(page).toHaveURL(/selection=flashcards/);
+  const [saved] = await savedFlashcards(account, 'PATCH');
+  expect(saved?.question_html[0]?.text).toBe(`See ${picture} here!`);
+
+  await editFirstCard(page, id);
+  await editor.type('Answer', 'er');
+  await page.reload();
+  await editFirstCard(page, id);
+  await expect(editor.field('Answer')).toHaveText('Older');
+  await editor.screen.getByRole('button', { name: 'Back' }).click();
+  await expect(page.locator('app-edit-flashcard-page')).toHaveCount(0);
+  await editFirstCard(page, id);
+  await expect(editor.field('Answer')).toHaveText('Old');
+});
+
 test('answers and an explanation come and go, and each field keeps its own text', async ({ page }) => {
   const account = await logIn(page);
   const id = await account.addStudyset({ cards: ['Which? | + One | - Two | ! Because'] });

@@ -7,6 +7,7 @@ import { FeatureTimeTrackingService } from '@/session/feature-time-tracking.serv
 import { TimeTrackingService } from '@/session/time-tracking.service';
 import { StudysetLanguagesService } from '@/data/api/studysets/studyset-languages.service';
 import { DatabaseService } from '@/data/device/database/database.service';
+import { FlashcardDraftsService } from '@/features/editor/public/flashcard-drafts.service';
 import { SurveyModalService } from '@/features/feed/public/survey-modal.service';
 import { UserSegmentationService } from '@/features/feed/public/user-segmentation.service';
 import { NotificationsService } from '@/features/guidance/public/notifications.service';
@@ -44,6 +45,8 @@ export const laterSteps: readonly StartupStep[] = [
   () => inject(AnalyticsService).initAmplitude(),
   start(FeatureTimeTrackingService),
   start(SurveyService),
+  // Before what they are about gets the ids of the server
+  () => inject(FlashcardDraftsService),
   start(SynchronizationService),
   sendUnsavedRatings,
   start(CustomTrackingEventsService),

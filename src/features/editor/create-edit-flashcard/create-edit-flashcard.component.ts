@@ -19,6 +19,7 @@ import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
 import { distinctUntilChanged, filter, map, switchMap, take } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { leaveByButtonOnly } from '@/core/app-state/leave-by-button-only';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
@@ -46,6 +47,7 @@ import { CreateFlashcardFormService } from '../flashcard-form/create-flashcard-f
 import { FlashcardTextForm, LocalFlashcardImagesControl } from '../flashcard-form/flashcard-form';
 import { CreateFlashcardInlineInputComponent } from '../flashcard-inline-input/create-flashcard-inline-input.component';
 import { CreateOrUpdateFlashcardPayload, FlashcardImageUploadedEvent } from '../public/editor.types';
+import { DraftKeeper } from './draft-keeper';
 import { FlashcardImageTracker } from './flashcard-image-tracker';
 import { FlashcardTexts } from './flashcard-texts';
 import { TypedAheadComponent } from './typed-ahead.component';
@@ -135,12 +137,14 @@ export class CreateEditFlashcardComponent implements OnInit {
     );
   });
 
+  private readonly draftKeeper = new DraftKeeper(this.form);
   private storedFlashcard: Flashcard | undefined;
   private texts = new FlashcardTexts(CreateEditFlashcardMode.CREATE);
   private images = new FlashcardImageTracker();
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.sketchModalService.reset());
+    leaveByButtonOnly(this.host.parentElement!);
     const changeDetectorRef = inject(ChangeDetectorRef);
     // The state of a form is no signal
     this.form.events.pipe(takeUntilDestroyed()).subscribe(() => changeDetectorRef.markForCheck());
@@ -152,6 +156,9 @@ export class CreateEditFlashcardComponent implements OnInit {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.setTagsFromModal(this.flashcardTags()));
+    toObservable(this.studyset)
+      .pipe(filterDefined(), take(1), takeUntilDestroyed())
+      .subscribe(({ id }) => this.draftKeeper.start(id, this.storedFlashcard));
     // A new tag that was made offline
     inject(ServerIdsService)
       .replaced$.pipe(takeUntilDestroyed())
@@ -172,8 +179,14 @@ export class CreateEditFlashcardComponent implements OnInit {
     this.texts = new FlashcardTexts(this.mode());
     this.images = new FlashcardImageTracker();
     this.formService.reset(this.form, { shouldKeepTags: true });
+    this.draftKeeper.startAnew();
     const fields = this.host.querySelectorAll<HTMLElement>('[contenteditable=true]');
     if (this.typedAhead()?.typeInto(fields)) this.createOrUpdateFlashcardClick();
+  }
+
+  /** Goes on with the same card, which could not be saved. */
+  resume(): void {
+    this.typedAhead()?.release();
   }
 
   /** Gets all tags of the card, whenever one comes or goes. */
@@ -262,7 +275,8 @@ export class CreateEditFlashcardComponent implements OnInit {
       tagIds: tagIds.value,
       ...this.images.getChanges(this.getShownImages()),
     });
-    this.typedAhead()?.hold();
+    // After a correction the page closes
+    if (!this.isEdit()) this.typedAhead()?.hold();
   }
 
   private fillForm(flashcard: Flashcard): void {

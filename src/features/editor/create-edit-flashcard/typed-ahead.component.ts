@@ -1,6 +1,5 @@
-import { Component, DestroyRef, ElementRef, inject, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { takeWhile } from 'rxjs';
+import { Component, ElementRef, inject, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 
@@ -26,39 +25,30 @@ const NEXT_CARD = '\f';
   `,
 })
 export class TypedAheadComponent {
-  private readonly loadingService = inject(LoadingService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly isLoading = toSignal(inject(LoadingService).isLoading$, { initialValue: false });
   /** Of the next cards, as far as it has been typed. */
   private readonly text = viewChild.required<ElementRef<HTMLTextAreaElement>>('text');
+  /** Where the focus came from. */
+  private place: ReturnType<typeof findCaret> = { element: null };
 
-  /** Takes what is typed until the indicator of the save that has just begun is gone. */
+  /** Takes what is typed from now on, while a save is under way, until one of the other two is called. */
   hold(): void {
     const text = this.text().nativeElement;
-    const focused = document.activeElement;
-    if (focused === text) return;
-    const selection = getSelection();
-    const range = selection?.rangeCount ? selection.getRangeAt(0).cloneRange() : undefined;
-    this.loadingService.isLoading$
-      .pipe(
-        takeWhile((isLoading) => isLoading),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe({
-        next: () => {
-          text.hidden = false;
-          text.focus({ preventScroll: true });
-        },
-        complete: () => {
-          if (document.activeElement === text && focused instanceof HTMLElement) {
-            focused.focus({ preventScroll: true });
-            if (range && focused.isContentEditable) {
-              selection?.removeAllRanges();
-              selection?.addRange(range);
-            }
-          }
-          text.hidden = true;
-        },
-      });
+    if (!this.isLoading() || !text.hidden) return;
+    this.place = findCaret();
+    text.hidden = false;
+    text.focus({ preventScroll: true });
+  }
+
+  /** Gives the focus back to the card, which was not saved. What was typed waits for the next one. */
+  release(): void {
+    this.text().nativeElement.hidden = true;
+    const { element, range } = this.place;
+    if (!(element instanceof HTMLElement)) return;
+    element.focus({ preventScroll: true });
+    if (!range || !element.isContentEditable) return;
+    getSelection()?.removeAllRanges();
+    getSelection()?.addRange(range);
   }
 
   /** Types into the fields what was meant for them. Gives back whether the card was finished, too. */
@@ -70,6 +60,7 @@ export class TypedAheadComponent {
       fields[index]?.focus();
       if (typed) document.execCommand('insertText', false, typed);
     });
+    text.hidden = true;
     return nextCards.length > 0;
   }
 
@@ -80,4 +71,10 @@ export class TypedAheadComponent {
     const text = this.text().nativeElement;
     text.setRangeText(isSave ? NEXT_CARD : NEXT_FIELD, text.value.length, text.value.length, 'end');
   }
+}
+
+function findCaret(): { readonly element: Element | null; readonly range?: Range } {
+  const selection = getSelection();
+  const range = selection?.rangeCount ? selection.getRangeAt(0).cloneRange() : undefined;
+  return { element: document.activeElement, range };
 }

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, viewChild } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
@@ -7,7 +7,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { EMPTY, Observable, catchError, filter, switchMap, take, tap } from 'rxjs';
-import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -104,9 +103,6 @@ export class CreateFlashcardPageComponent {
   constructor() {
     this.analyticsService.trackPageView('CreateFlashcard');
     this.analyticsService.trackEvent({ action: 'create_flashcard_open' });
-    const appStoreFacade = inject(AppStoreFacade);
-    appStoreFacade.setSwipeGestureEnabled(false);
-    inject(DestroyRef).onDestroy(() => appStoreFacade.setSwipeGestureEnabled(true));
     toObservable(this.studyset)
       .pipe(
         filterDefined(),
@@ -134,8 +130,8 @@ export class CreateFlashcardPageComponent {
       );
     } catch (error) {
       this.loggerService.error(error);
-      void this.customDialogService.showAlertMessage('ERROR.ERROR_FLASHCARDS_CREATE');
-      return;
+      await this.customDialogService.showAlertMessage('ERROR.ERROR_FLASHCARDS_CREATE');
+      return this.editor().resume();
     }
     // None after a second tap
     if (flashcard) this.onCreated(studyset, flashcard, payload);

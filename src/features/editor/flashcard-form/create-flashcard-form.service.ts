@@ -5,6 +5,7 @@ import { LocalFlashcardImage } from '../public/editor.types';
 import {
   AnswerForm,
   FlashcardForm,
+  FlashcardFormValue,
   HintForm,
   LocalFlashcardImagesControl,
   atLeastOneCorrectAnswerValidator,
@@ -70,6 +71,16 @@ export class CreateFlashcardFormService {
 
   setSharingMode(form: FlashcardForm, sharedState: SharedState): void {
     form.controls.sharingMode.setValue(sharedState);
+  }
+
+  /** As it was read from such a form before. */
+  restore(form: FlashcardForm, value: FlashcardFormValue): void {
+    const { answers, hints } = form.controls;
+    while (answers.length > value.answers.length) answers.removeAt(-1);
+    while (answers.length < value.answers.length) this.addAnswerOption(form);
+    while (hints.length > value.hints.length) hints.removeAt(-1);
+    while (hints.length < value.hints.length) this.addHintOption(form);
+    form.setValue(value);
   }
 
   /** For the next new card, which is shared as this one was. */

@@ -32,6 +32,8 @@ export type FlashcardForm = FormGroup<{
   sharingMode: FormControl<SharedState>;
 }>;
 
+export type FlashcardFormValue = ReturnType<FlashcardForm['getRawValue']>;
+
 /** An image alone is content enough; blanks and empty paragraphs are none. */
 export function whitespaceContentValidator(group: AbstractControl): ValidationErrors | null {
   const { text, localFlashcardImages } = (group as FlashcardTextForm).getRawValue();

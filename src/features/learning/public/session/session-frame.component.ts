@@ -6,7 +6,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Platform } from '@ionic/angular/platform';
 import { Subscription } from 'rxjs';
-import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { leaveByButtonOnly } from '@/core/app-state/leave-by-button-only';
 import { MessageService } from '@/core/bus/message.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { NavigationService } from '@/session/navigation.service';
@@ -53,7 +53,6 @@ export class SessionFrameComponent {
   /** Comes once, while the cards are still there. The promise ends when the page behind has opened. */
   readonly left = output<Promise<unknown>>();
 
-  private readonly appStoreFacade = inject(AppStoreFacade);
   private readonly messageService = inject(MessageService);
   private readonly navigationService = inject(NavigationService);
   private readonly platform = inject(Platform);
@@ -63,15 +62,11 @@ export class SessionFrameComponent {
 
   constructor() {
     const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.parentElement!;
+    leaveByButtonOnly(page);
     page.addEventListener('ionViewDidEnter', () => {
-      this.appStoreFacade.setSwipeGestureEnabled(false);
       this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.leave());
     });
-    page.addEventListener('ionViewWillLeave', () => {
-      // The next page may switch it off again before this one has left
-      this.appStoreFacade.setSwipeGestureEnabled(true);
-      this.backButton?.unsubscribe();
-    });
+    page.addEventListener('ionViewWillLeave', () => this.backButton?.unsubscribe());
     this.messageService.sendLearnFlashcardsPageOpenChange(true);
     inject(DestroyRef).onDestroy(() => this.messageService.sendLearnFlashcardsPageOpenChange(false));
   }

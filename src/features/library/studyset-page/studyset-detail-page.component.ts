@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, afterNextRender, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, afterNextRender, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
@@ -8,7 +8,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { filter, firstValueFrom, of, switchMap, take } from 'rxjs';
+import { of, switchMap } from 'rxjs';
 import { MessageService } from '@/core/bus/message.service';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
@@ -16,15 +16,11 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { TranslateObjectPipe } from '@/core/i18n/translate-object.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { AppStorageKey } from '@/core/storage/storage-keys';
-import { GlobalElementId } from '@/core/util/element-ids';
-import { selectNumericParam, selectParam } from '@/core/util/route-params';
+import { selectNumericParam } from '@/core/util/route-params';
 import { filterDefined, firstValueOrNull } from '@/core/util/stream-operators';
-import { StudygroupsProxyService } from '@/data/api/studygroups/studygroups-proxy.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { SyncInfoService } from '@/data/device/sync-info.service';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
-import { StudygroupsStoreFacade } from '@/data/store/studygroups/studygroups-store.facade';
-import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { DocumentOverviewComponent } from '@/features/documents/public/document-overview/document-overview.component';
 import { FlashcardOverviewComponent } from '@/features/flashcards/public/flashcard-overview/flashcard-overview.component';
 import { FlashcardListBulkActionBarComponent } from '@/features/flashcards/public/flashcard-selection/flashcard-list-bulk-action-bar.component';
@@ -38,14 +34,11 @@ import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashc
 import { StudyFlashcardsButtonComponent } from '@/features/learning/public/study-flashcards-button.component';
 import { QuizHistoriesStore } from '@/features/quiz-ai/public/quiz-histories.store';
 import { SummaryOverviewComponent } from '@/features/summaries/public/summary-overview/summary-overview.component';
-import { StudysetDetailSelection, StudysetDetailTab, getSummaryDetailTab } from '@/models/studyset-detail-tab';
-import { Studyset } from '@/models/studyset';
-import { isOwnRootStudyset, isOwnStudyset } from '@/models/studyset-predicates';
+import { StudysetDetailTab, getSummaryDetailTab } from '@/models/studyset-detail-tab';
+import { isOwnRootStudyset } from '@/models/studyset-predicates';
 import { NavigationService } from '@/session/navigation.service';
 import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
-import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
-import { FavoriteIconComponent } from '@/ui/kit/favorite-icon/favorite-icon.component';
 import { AnimatedHeaderComponent } from '@/ui/widgets/animated-header/animated-header.component';
 import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { NoBorderToolbarDirective } from '@/ui/widgets/no-border-toolbar.directive';
@@ -53,9 +46,6 @@ import { SizeObserverDirective } from '@/ui/widgets/size-observer.directive';
 import { SwipeableNavigationTabDirective } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tab.directive';
 import { SwipeableNavigationTabsComponent } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tabs.component';
 import { StudysetTabRefreshService } from '../public/studyset-tab-refresh.service';
-import { StudygroupModalService } from '../studygroup/studygroup-modal.service';
-import { StudysetActionsService } from '../studyset-actions/studyset-actions.service';
-import { StudysetContextMenuModalService } from '../studyset-actions/studyset-context-menu/studyset-context-menu-modal.service';
 import { SubjectCardSyncStore } from '../studyset-actions/subject-card-sync.store';
 import { AllContentOverviewComponent } from './all-content-overview/all-content-overview.component';
 import { CreateStudysetCelebrationComponent } from './create-studyset-celebration/create-studyset-celebration.component';
@@ -66,6 +56,7 @@ import { StudysetHeaderComponent } from './studyset-header/studyset-header.compo
 import { StudysetPageStore } from './studyset-page.store';
 import { StudysetProgressComponent } from './studyset-progress/studyset-progress.component';
 import { StudysetTabsService } from './studyset-tabs.service';
+import { StudysetToolbarButtonsComponent } from './studyset-toolbar-buttons/studyset-toolbar-buttons.component';
 import { SubtopicsGroupComponent } from './subtopics/subtopics-group.component';
 
 /** In px of the scroll position: the large header fades out beyond it. */
@@ -79,10 +70,8 @@ const FULL_HEADER_THRESHOLD = 16;
     CreateStudysetCelebrationComponent,
     DocumentOverviewComponent,
     ExerciseOverviewComponent,
-    FavoriteIconComponent,
     FlashcardListBulkActionBarComponent,
     FlashcardOverviewComponent,
-    IconButtonComponent,
     IonBackButton,
     IonButtons,
     IonContent,
@@ -97,6 +86,7 @@ const FULL_HEADER_THRESHOLD = 16;
     StudyFlashcardsButtonComponent,
     StudysetHeaderComponent,
     StudysetProgressComponent,
+    StudysetToolbarButtonsComponent,
     SubtopicsGroupComponent,
     SummaryOverviewComponent,
     SwipeableNavigationTabDirective,
@@ -129,13 +119,7 @@ export class StudysetDetailPageComponent {
   private readonly generatedFlashcardsService = inject(GeneratedFlashcardsService);
   private readonly serverIdsService = inject(ServerIdsService);
   private readonly studysetsService = inject(StudysetsService);
-  private readonly studygroupsProxyService = inject(StudygroupsProxyService);
-  private readonly studygroupsStoreFacade = inject(StudygroupsStoreFacade);
-  private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
-  private readonly studysetActionsService = inject(StudysetActionsService);
-  private readonly studysetContextMenuModalService = inject(StudysetContextMenuModalService);
-  private readonly studygroupModalService = inject(StudygroupModalService);
   private readonly studysetDetailTrackingService = inject(StudysetDetailTrackingService);
   private readonly deferredTutorialService = inject(DeferredTutorialService);
   private readonly navigationService = inject(NavigationService);
@@ -143,7 +127,6 @@ export class StudysetDetailPageComponent {
   private readonly syncInfoService = inject(SyncInfoService);
   private readonly loggerService = inject(LoggerService);
   private readonly route = inject(ActivatedRoute);
-  private readonly destroyRef = inject(DestroyRef);
 
   private readonly tabsWidget = viewChild.required<SwipeableNavigationTabsComponent<StudysetDetailTab>>(
     SwipeableNavigationTabsComponent,
@@ -153,18 +136,12 @@ export class StudysetDetailPageComponent {
   private readonly toolbar = viewChild.required('toolbar', { read: ElementRef });
 
   protected readonly Tab = StudysetDetailTab;
-  protected readonly favoriteButtonId = GlobalElementId.FAVOR_STUDYSET_BUTTON;
   protected readonly viewModel = this.store.viewModel;
   protected readonly studyset = this.store.studyset;
   private readonly studyset$ = toObservable(this.studyset).pipe(filterDefined());
   protected readonly maintopic = toSignal(
     toObservable(computed(() => this.studyset()?.maintopicId)).pipe(
       switchMap((id) => (id ? this.maintopicsStoreFacade.maintopicById(id) : of(undefined))),
-    ),
-  );
-  protected readonly studygroup = toSignal(
-    toObservable(computed(() => this.studyset()?.studygroupId)).pipe(
-      switchMap((id) => (id ? this.studygroupsStoreFacade.studygroupById(id) : of(undefined))),
     ),
   );
   protected readonly summaryNavigationTabId = computed(() => {
@@ -176,7 +153,6 @@ export class StudysetDetailPageComponent {
     return !!vm?.studyset.subtopicCount && (isOwnRootStudyset(vm.studyset) || vm.subtopicIds.length > 0);
   });
   protected readonly parentName = computed(() => this.studyset()?.breadcrumbs.at(-2)?.name);
-  protected readonly isMoreMenuDisabled = computed(() => this.syncStore.syncViewModel().disabled);
   protected readonly isOffline = toSignal(inject(AppStoreFacade).showOfflineDisclaimer$, { initialValue: false });
   /** Asked again when a download has ended, since the studyset can be switched on here. */
   protected readonly isStudysetSynchronized = toSignal(
@@ -220,14 +196,6 @@ export class StudysetDetailPageComponent {
         content: this.scrollContent(),
       }),
     );
-    this.route.queryParamMap
-      .pipe(
-        selectParam('selection'),
-        filter((selection) => selection === StudysetDetailSelection.STUDYGROUP),
-        switchMap(() => this.studyset$.pipe(take(1))),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.onShowCollaborators());
   }
 
   ionViewDidEnter(): void {
@@ -238,27 +206,8 @@ export class StudysetDetailPageComponent {
     this.isPageActive.set(false);
   }
 
-  protected onToggleFavorite(): void {
-    this.store.onToggleFavorite();
-  }
   protected reloadSubtopics(): void {
     this.store.loadSubtopics().subscribe();
-  }
-
-  protected onShowCollaborators(): void {
-    const studyset = this.studyset();
-    if (!studyset) return;
-    // It may have failed to come with the page
-    if (!this.studygroup()) this.fetchStudygroup(studyset);
-    void this.studygroupModalService.openStudygroupModal({ studyset });
-  }
-
-  protected async showContextMenu(): Promise<void> {
-    const studyset = this.studyset();
-    if (!studyset || this.isMoreMenuDisabled()) return;
-    const key = await this.studysetContextMenuModalService.showModal(studyset, this.syncStore);
-    const parent = await firstValueFrom(this.studysetsStoreFacade.studysetByIdUnfiltered(studyset.parentId));
-    this.studysetActionsService.handleContextMenuAction(studyset, key, { parent, isOnStudysetPage: true });
   }
 
   protected onScroll(scrollTop: number): void {
@@ -291,18 +240,6 @@ export class StudysetDetailPageComponent {
     this.flashcardDataServiceDirectory.registerDataService(id, this.flashcardDataService);
     this.generatedFlashcardsService.follow(id);
     this.quizHistoriesStore.fetchLatestQuizHistory(id);
-    this.studysetsStoreFacade
-      .studysetById(id)
-      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
-      .subscribe((studyset) => this.fetchStudygroup(studyset));
-  }
-
-  /** Subtopics have none of their own. */
-  private fetchStudygroup(studyset: Studyset): void {
-    if (!isOwnStudyset(studyset) || !studyset.studygroupId) return;
-    this.studygroupsProxyService
-      .fetchStudygroup(studyset)
-      .subscribe({ error: (error: unknown) => this.loggerService.warn(error) });
   }
 
   private async refreshTabs(id: number): Promise<void> {

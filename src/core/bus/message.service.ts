@@ -22,6 +22,11 @@ export interface AppUpdate {
   readonly toVersion: string;
 }
 
+/** A subtopic stands together with its parent. */
+interface AddedFlashcards {
+  readonly studysetIds: readonly number[];
+}
+
 interface DeletedFlashcards {
   readonly studysetId: number;
   readonly flashcardIds: readonly number[];
@@ -45,6 +50,7 @@ export class MessageService {
   private readonly appHasUpdated$ = new ReplaySubject<AppUpdate>(1);
   private readonly updateSwipers$ = new Subject<void>();
   private readonly refIdOfInvitingUser$ = new BehaviorSubject('');
+  private readonly addedFlashcards$ = new Subject<AddedFlashcards>();
   private readonly deletedFlashcards$ = new Subject<DeletedFlashcards>();
   private readonly flashcardsMoved$ = new Subject<{ studysetId: number }>();
   private readonly syncEvent$ = new Subject<SyncEvent>();
@@ -85,6 +91,14 @@ export class MessageService {
   }
   onRetrievedRefIdOfInvitingUser(): Observable<string> {
     return this.refIdOfInvitingUser$.asObservable();
+  }
+
+  /** For cards that came from elsewhere, not from the editor. */
+  sendOnAddedFlashcards(added: AddedFlashcards): void {
+    this.addedFlashcards$.next(added);
+  }
+  onAddedFlashcards(): Observable<AddedFlashcards> {
+    return this.addedFlashcards$.asObservable();
   }
 
   sendOnDeletedFlashcards(deleted: DeletedFlashcards): void {

@@ -1,10 +1,8 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { MonoTypeOperatorFunction, Observable, ObservableInput, firstValueFrom, tap, throwError } from 'rxjs';
-import { MessageService } from '@/core/bus/message.service';
 import { OfflineErrorType } from '@/core/errors/offline-mode.error';
 import { ChangeQueue } from '@/core/util/change-queue';
 import { injectLazily } from '@/core/util/inject-lazily';
-import { uniqueElements } from '@/core/util/lists';
 import { ProxyService } from '@/data/api/proxy.service';
 import { FeedbackState } from '@/models/feedback-state';
 import { Flashcard } from '@/models/flashcard';
@@ -14,10 +12,9 @@ import { FlashcardFilterSettings } from '@/models/flashcard-filter-settings';
 import { AdFlashcardProvider } from '@/models/flashcard.factory';
 import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
 import { SharedState } from '@/models/shared-state';
-import { StudysetNumbersService } from '@/data/store/studysets/studyset-numbers.service';
-import { TagNumbersService } from '@/data/store/tags/tag-numbers.service';
 import { SyncInfoService } from '@/data/device/sync-info.service';
 import type { StudysetPlace } from '@/data/device/offline-actions.repository';
+import { FlashcardChangesService } from './flashcard-changes.service';
 import { FlashcardImageUploadProgress, FlashcardPaging, FlashcardsOnlineService } from './flashcards-online.service';
 
 export interface FlashcardDestination {
@@ -28,19 +25,16 @@ export interface FlashcardDestination {
 
 /**
  * Reads and changes flashcards, with a connection on the server, else on the device if that keeps the studyset. The
- * cards in the store are left to the screens. What a card that came, went or moved changes in the counts of studysets
- * and tags is done here, and nowhere else.
+ * cards in the store are left to the screens; what else follows from a change is up to `FlashcardChangesService`.
  */
 @Injectable({ providedIn: 'root' })
 export class FlashcardsProxyService extends ProxyService {
+  private readonly flashcardChangesService = inject(FlashcardChangesService);
   private readonly flashcardsOnlineService = inject(FlashcardsOnlineService);
   private readonly flashcardsOfflineService = injectLazily(() =>
     import('@/data/device/flashcards-offline.service').then((m) => m.FlashcardsOfflineService),
   );
   private readonly syncInfoService = inject(SyncInfoService);
-  private readonly studysetNumbersService = inject(StudysetNumbersService);
-  private readonly tagNumbersService = inject(TagNumbersService);
-  private readonly messageService = inject(MessageService);
   private readonly changeQueue = new ChangeQueue();
 
   readonly getFlashcardForAd = AdFlashcardProvider.getFlashcardForAd;
@@ -86,14 +80,8 @@ export class FlashcardsProxyService extends ProxyService {
         creation: [studyset.id, creation],
       }),
     );
-    this.studysetNumbersService.incrementFlashcardsCount(studyset);
-    this.tagNumbersService.onFlashcardCreated(studyset.id, creation.tagIds);
-    this.messageService.sendOnFlashcardCreated(created);
+    this.flashcardChangesService.onCreated(studyset, created, creation);
     return created;
-  }
-  /** For cards that the server has made by itself. */
-  onFlashcardsGenerated(studyset: StudysetPlace, amount: number): void {
-    this.studysetNumbersService.incrementFlashcardsCount(studyset, amount);
   }
 
   updateFlashcard(studyset: StudysetPlace, flashcard: Flashcard, edit: FlashcardEditData): Observable<Flashcard> {
@@ -101,7 +89,7 @@ export class FlashcardsProxyService extends ProxyService {
       online: () =>
         this.flashcardsOnlineService.updateFlashcard(studyset.id, flashcard.id, edit).pipe(this.mirror(studyset)),
       offline: () => this.flashcardsOfflineService.updateFlashcard(studyset, flashcard, edit),
-    }).pipe(this.countTags(studyset, flashcard, edit));
+    }).pipe(tap(() => this.flashcardChangesService.onTagsChanged(studyset, flashcard, edit)));
   }
   updateFlashcardState<Rated extends Pick<Flashcard, 'id'>>(
     studyset: StudysetPlace,
@@ -131,7 +119,7 @@ export class FlashcardsProxyService extends ProxyService {
           this.flashcardsOnlineService.updateFlashcardTags(studyset.id, flashcard, tagIds).pipe(this.mirror(studyset)),
         offline: () => this.flashcardsOfflineService.updateFlashcardTags(studyset, flashcard, tagIds),
       },
-    ).pipe(this.countTags(studyset, flashcard, { tagIds }));
+    ).pipe(tap(() => this.flashcardChangesService.onTagsChanged(studyset, flashcard, { tagIds })));
   }
 
   /** Starts at once. */
@@ -150,7 +138,7 @@ export class FlashcardsProxyService extends ProxyService {
     return this.onlyOnline(
       () => this.flashcardsOnlineService.addFlashcardToStudysetByReference(ids, destination.studysetId),
       OfflineErrorType.FLASHCARD_ADDING_UNSUPPORTED,
-    ).pipe(tap((added) => this.countAdded(destination, flashcards, added)));
+    ).pipe(tap(({ length }) => this.flashcardChangesService.onLinked(toPlace(destination), flashcards, length)));
   }
   /** Makes a card that is only linked the user's own. Emits the copy. */
   unlinkFlashcard({ id }: StudysetPlace, flashcard: Flashcard): Observable<Flashcard> {
@@ -217,8 +205,7 @@ export class FlashcardsProxyService extends ProxyService {
         OfflineErrorType.FLASHCARD_MOVING_UNSUPPORTED,
       ),
     );
-    this.countMoved(source, destination, flashcards);
-    this.tagNumbersService.onFlashcardsRemoved(source.id, flashcards);
+    this.flashcardChangesService.onMoved(source, toPlace(destination), flashcards);
   }
 
   /** What arrives after the user has logged out is dropped, without a value: it would land in what the next one sees. */
@@ -267,47 +254,12 @@ export class FlashcardsProxyService extends ProxyService {
         isAheadOfServer: () => !idsOnServer.length,
       }),
     );
-    this.studysetNumbersService.decrementFlashcardsCountBy(studyset, flashcards);
-    this.tagNumbersService.onFlashcardsRemoved(studyset.id, flashcards);
-    this.messageService.sendOnDeletedFlashcards({ studysetId: studyset.id, flashcardIds: ids });
+    this.flashcardChangesService.onDeleted(studyset, flashcards);
   }
+}
 
-  private countTags<Value>(
-    { id }: StudysetPlace,
-    { tagIds: previousTagIds, communityAppliedTagIds }: Flashcard,
-    { tagIds: newTagIds }: Pick<Flashcard, 'tagIds'>,
-  ): MonoTypeOperatorFunction<Value> {
-    const withCommunity = (tagIds: readonly number[]) => uniqueElements([...tagIds, ...communityAppliedTagIds]);
-    return tap(() =>
-      this.tagNumbersService.onFlashcardUpdated(id, {
-        previousTagIds: withCommunity(previousTagIds),
-        newTagIds: withCommunity(newTagIds),
-      }),
-    );
-  }
-
-  /** A studyset counts the cards of its subtopics, too: those that it holds already do not change its count. */
-  private countAdded(
-    { studysetId, parentStudysetId: parentId }: FlashcardDestination,
-    flashcards: readonly FlashcardSelectionInfo[],
-    { length: added }: readonly Flashcard[],
-  ): void {
-    const knownToParent = flashcards.filter(({ studysetIds }) => parentId && studysetIds.includes(parentId)).length;
-    this.studysetNumbersService.incrementFlashcardsCount({ id: studysetId }, added);
-    if (parentId)
-      this.studysetNumbersService.incrementFlashcardsCount({ id: parentId }, Math.max(added - knownToParent, 0));
-  }
-  private countMoved(
-    source: StudysetPlace,
-    { studysetId: id, parentStudysetId: parentId }: FlashcardDestination,
-    flashcards: readonly FlashcardSelectionInfo[],
-  ): void {
-    const staysInRoot = (source.parentId || source.id) === (parentId || id);
-    if (!staysInRoot || source.parentId)
-      this.studysetNumbersService.decrementFlashcardsCountBy(source, flashcards, { onlyUpdateSelf: staysInRoot });
-    if (!staysInRoot || parentId)
-      this.studysetNumbersService.incrementFlashcardsCount({ id, parentId }, flashcards.length, !staysInRoot);
-  }
+function toPlace({ studysetId: id, parentStudysetId: parentId }: FlashcardDestination): StudysetPlace {
+  return { id, parentId };
 }
 
 function hasOfflineTag({ tagIds }: Pick<Flashcard, 'tagIds'>): boolean {

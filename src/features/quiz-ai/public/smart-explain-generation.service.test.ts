@@ -3,7 +3,7 @@ import { provideStore } from '@ngrx/store';
 import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import { environment } from '@/core/config/environment';
 import { EnvironmentBase } from '@/core/config/environment.base';
-import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
+import { FlashcardChangesService } from '@/data/api/flashcards/flashcard-changes.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { SummaryService } from '@/data/api/summaries/summary.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
@@ -22,7 +22,7 @@ const summary = { title: 'Osmosis', content: 'Water moves when x<y & more.\nThen
 
 describe('SmartExplainGenerationService', () => {
   const generate = vi.fn();
-  const onFlashcardsGenerated = vi.fn();
+  const onGenerated = vi.fn();
   const bulkUpdateSummaryElements = vi.fn<SummaryService['bulkUpdateSummaryElements']>(() => of(undefined));
   const trackEvent = vi.fn();
   const showAlertMessage = vi.fn(async () => undefined);
@@ -38,7 +38,7 @@ describe('SmartExplainGenerationService', () => {
         { provide: AnalyticsService, useValue: { trackEvent } },
         { provide: BulkGenerateFlashcardsService, useValue: { generate } },
         { provide: CustomDialogService, useValue: { showAlertMessage } },
-        { provide: FlashcardsProxyService, useValue: { onFlashcardsGenerated } },
+        { provide: FlashcardChangesService, useValue: { onGenerated } },
         { provide: StudysetsService, useValue: { getStudyset: () => of(studyset) } },
         { provide: SummaryService, useValue: { createSummary: () => of(created), bulkUpdateSummaryElements } },
         { provide: UtilsService, useValue: { showToastMessage } },
@@ -87,7 +87,7 @@ describe('SmartExplainGenerationService', () => {
   it('counts the flashcards that came, not those that were announced', async () => {
     generate.mockReturnValueOnce(of({ generatedFlashcardCount: 9 }));
     expect(await makeFlashcards()).toBe(true);
-    expect(onFlashcardsGenerated).toHaveBeenCalledExactlyOnceWith(studyset, 9);
+    expect(onGenerated).toHaveBeenCalledExactlyOnceWith(studyset, 9);
     expect(trackEvent).toHaveBeenCalledWith(
       expect.objectContaining({ properties: { flashcardAiGenSource: 'explain-ai', flashcardCount: 9 } }),
     );
@@ -96,7 +96,7 @@ describe('SmartExplainGenerationService', () => {
   it('leaves the count alone when none came', async () => {
     generate.mockReturnValueOnce(throwError(() => 'too long'));
     expect(await makeFlashcards()).toBe(false);
-    expect(onFlashcardsGenerated).not.toHaveBeenCalled();
+    expect(onGenerated).not.toHaveBeenCalled();
     expect(showAlertMessage).toHaveBeenCalledWith('SMART_EXPLAIN.ERRORS.GENERATING_FLASHCARDS_FAILED');
   });
 });

@@ -3,9 +3,8 @@ import { EMPTY, Observable, catchError, map, switchMap, tap } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { textToHtml } from '@/core/util/html';
-import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
+import { FlashcardChangesService } from '@/data/api/flashcards/flashcard-changes.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
-import { FlashcardDataServiceDirectory } from '@/features/learning/public/flashcard-data/flashcard-data-service.directory';
 import { SummaryActionsService } from '@/features/summaries/public/summary-actions.service';
 import { AiGeneratedSource } from '@/models/ai-generated-source';
 import { Studyset } from '@/models/studyset';
@@ -33,8 +32,7 @@ export class SmartExplainGenerationService {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly bulkGenerateFlashcardsService = inject(BulkGenerateFlashcardsService);
   private readonly customDialogService = inject(CustomDialogService);
-  private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
-  private readonly flashcardsProxyService = inject(FlashcardsProxyService);
+  private readonly flashcardChangesService = inject(FlashcardChangesService);
   private readonly loadingService = inject(LoadingService);
   private readonly loggerService = inject(LoggerService);
   private readonly navigationService = inject(NavigationService);
@@ -102,10 +100,7 @@ export class SmartExplainGenerationService {
               action: 'ai_create_flashcards_complete',
               properties: { flashcardAiGenSource: feature, flashcardCount },
             });
-            this.flashcardsProxyService.onFlashcardsGenerated(studyset, flashcardCount);
-            this.flashcardDataServiceDirectory
-              .getDataServiceForStudysetId(studysetId)
-              ?.onNewFlashcardsAdded(studysetId);
+            this.flashcardChangesService.onGenerated(studyset, flashcardCount);
           }),
         ),
       ),

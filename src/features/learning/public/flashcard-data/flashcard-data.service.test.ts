@@ -105,6 +105,14 @@ describe('FlashcardDataService', () => {
   const inStore = (id: number) => firstValueFrom(TestBed.inject(FlashcardsStoreFacade).flashcardById(5, id));
   const studyset = () => firstValueFrom(TestBed.inject(StudysetsStoreFacade).studysetById(5));
 
+  it('shows cards that were added from elsewhere', async () => {
+    const { shown } = await open();
+    count = 26;
+    TestBed.inject(MessageService).sendOnAddedFlashcards({ studysetIds: [6, 5] });
+    await nextTurn();
+    expect(shown()).toEqual(idsDownFrom(26, 10));
+  });
+
   it('shows the first page of the server until the skeletons are there, then every card once', async () => {
     const skeletons = new Subject<unknown>();
     held['studysets/5/flashcard-skeletons/'] = skeletons;

@@ -23,6 +23,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { MessageService } from '@/core/bus/message.service';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
@@ -150,6 +151,10 @@ export class FlashcardDataService {
         takeUntilDestroyed(),
       )
       .subscribe();
+    inject(MessageService)
+      .onAddedFlashcards()
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ studysetIds }) => studysetIds.forEach((id) => this.onNewFlashcardsAdded(id)));
     this.followStats();
     this.destroyRef.onDestroy(() => this.leave());
   }

@@ -62,6 +62,7 @@ test('a correction outlives the app until somebody leaves it, and pictures stay 
   const id = await account.addStudyset({ cards: [`See ${picture} here | Old`] });
   const editor = await editFirstCard(page, id);
   await editor.type('Question', '!');
+  await expect(page.locator('ion-app > ion-router-outlet')).toHaveJSProperty('swipeGesture', false);
   await page.reload();
   await editFirstCard(page, id);
   await expect(editor.field('Question')).toHaveText('See here!');

@@ -12,6 +12,8 @@ export class RichTextViewDirective {
     const translationService = inject(TranslationService);
     effect(() => {
       host.innerHTML = sanitizeHtml(this.html() ?? '');
+      // Their signs stand where the text begins
+      for (const list of host.querySelectorAll<HTMLElement>('ul, ol')) list.dir ||= 'auto';
       // Without a name screen readers read the address of a picture
       for (const picture of host.querySelectorAll('img:not([alt])'))
         picture.setAttribute('alt', translationService.get('GLOBAL.IMAGE'));

@@ -1,8 +1,10 @@
 import { OverlayRef, createGlobalPositionStrategy, createOverlayRef } from '@angular/cdk/overlay';
 import { TemplatePortal } from '@angular/cdk/portal';
-import { DestroyRef, Injector, TemplateRef, ViewContainerRef, inject } from '@angular/core';
+import { DestroyRef, Injector, TemplateRef, ViewContainerRef, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Subscription } from 'rxjs';
 import { fromEvents } from '@/core/util/dom-streams';
+import { LoadingService } from '@/ui/overlays/loading/loading.service';
 
 /** Holds the toolbar of a text field at the bottom of the screen, above the keyboard. */
 export class ToolbarOverlay {
@@ -12,6 +14,12 @@ export class ToolbarOverlay {
   private keyboard?: Subscription;
 
   constructor() {
+    // It lies above everything, also above what covers the app while a card or picture is sent
+    const isLoading = toSignal(inject(LoadingService).isLoading$, { initialValue: false });
+    effect(() => {
+      const visibility = isLoading() ? 'hidden' : '';
+      if (this.overlay) this.overlay.overlayElement.style.visibility = visibility;
+    });
     inject(DestroyRef).onDestroy(() => {
       this.detach();
       this.overlay?.dispose();

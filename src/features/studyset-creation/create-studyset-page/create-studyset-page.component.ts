@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, booleanAttribute, computed, inject, input, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
@@ -11,10 +12,10 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { Studyset } from '@/models/studyset';
 import { AnalyticsService } from '@/session/analytics.service';
-import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
+import { BottomSheetTemplateComponent } from '@/ui/overlays/sheet-template/bottom-sheet-template.component';
 import { UtilsService } from '@/ui/overlays/utils.service';
 import { ExamJourneyTrackingService } from '../exam-journey-tracking.service';
 import { CreateEditStudysetComponent } from '../public/create-edit-studyset/create-edit-studyset.component';
@@ -25,20 +26,20 @@ import { StudysetCreationService } from './studyset-creation.service';
 @Component({
   selector: 'app-create-studyset-page',
   imports: [
+    BottomSheetTemplateComponent,
     CreateEditStudysetComponent,
-    IconButtonComponent,
     IonBackButton,
     IonButtons,
     IonHeader,
     IonTitle,
     IonToolbar,
     MirelColorDirective,
+    NgTemplateOutlet,
     TranslatePipe,
   ],
   providers: [StudysetCreationService],
   templateUrl: './create-studyset-page.component.html',
   styleUrl: './create-studyset-page.component.css',
-  host: { '[class.modal]': 'isModal()' },
 })
 export class CreateStudysetPageComponent {
   /** What the studyset is for. Without it the new one opens. */

@@ -11,9 +11,9 @@ export interface MaintopicSelectionConfig {
   readonly initialSelection: readonly Maintopic[];
   /** Which entries that are no subjects stand at the start. Only that for all subjects unless given. */
   readonly maintopicSelectionMode: MaintopicSelectionMode;
-  /** The row with title and buttons, and the search field. Without it a tap beside the list closes it. */
+  /** Whether there are a search field and the button that confirms. */
   readonly showHeader: boolean;
-  /** Whether a choice waits for the button in the header. Otherwise a single one closes the list at once. */
+  /** Whether a choice waits for a button. Otherwise a single one closes the list at once. */
   readonly requiresConfirmation: boolean;
   /** Several subjects unless given. */
   readonly mode: MaintopicSelectionModalMode;

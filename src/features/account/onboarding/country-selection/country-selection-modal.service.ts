@@ -19,7 +19,7 @@ export class CountrySelectionModalService {
         component: CountrySelectionModalComponent,
         componentProps: { selectedCountry },
         cssClass: 'move-up-modal',
-        htmlAttributes: { 'aria-label': this.translationService.get('COUNTRY_SELECTION.COUNTRY_SEARCH_PLACEHOLDER') },
+        htmlAttributes: { 'aria-label': this.translationService.get('COUNTRY_SELECTION.TITLE') },
       }),
     );
   }

@@ -1,14 +1,11 @@
 import { Component, ElementRef, OnInit, inject, input } from '@angular/core';
-import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { Maintopic } from '@/models/maintopic';
 import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
+import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
+import { BottomSheetTemplateComponent } from '@/ui/overlays/sheet-template/bottom-sheet-template.component';
 import { HideKeyboardOnSearchDirective } from '@/ui/widgets/hide-keyboard-on-search.directive';
 import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import {
@@ -24,14 +21,11 @@ import { MaintopicSelectionStore } from './maintopic-selection.store';
 @Component({
   selector: 'app-maintopic-selection-modal',
   imports: [
+    BottomSheetTemplateComponent,
+    ButtonComponent,
     HideKeyboardOnSearchDirective,
     IconButtonComponent,
-    IonButtons,
-    IonContent,
-    IonHeader,
     IonSearchbar,
-    IonTitle,
-    IonToolbar,
     LinkButtonComponent,
     ListStateComponent,
     MaintopicSelectionItemComponent,

@@ -42,6 +42,16 @@ test('a subtopic gets a name that is none of blanks, and can be opened and left 
   );
 });
 
+test('a subtopic that is deleted on its page leads back to the studyset above it', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/studyset/11');
+  await page.getByTestId('studyset-more-button').click();
+  await page.getByTestId('context-menu-option-delete').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Mathe-Abitur' })).toBeVisible();
+  await expect(page.getByTestId('subtopic-card')).toHaveCount(2);
+});
+
 test('cards that the server has written arrive on the open page, and are announced once', async ({ page }) => {
   const account = await logIn(page);
   await page.goto('/studyset/20');

@@ -57,7 +57,7 @@ export class StudysetActionsService {
         if (parent) return this.renameSubtopic(studyset);
         return void this.navigationService.navigateToEditStudyset(studyset.id, isOnStudysetPage || undefined);
       case StudysetActionKey.DELETE:
-        return this.delete(studyset);
+        return this.delete(studyset, isOnStudysetPage);
       case StudysetActionKey.SHARE:
         return void this.sharingService.shareStudyset(studyset, {
           location: isOnStudysetPage ? ShareLocation.STUDYSET_DETAIL : ShareLocation.STUDYSETS,
@@ -110,13 +110,15 @@ export class StudysetActionsService {
     });
   }
 
-  private delete(studyset: Studyset): void {
+  private delete(studyset: Studyset, isOnStudysetPage: boolean): void {
     this.orAlert(
       this.loadingService.whileLoading(() => this.studysetsService.deleteStudyset(studyset)),
       () => {
         const kind = studyset.parentId ? 'subtopic' : 'subject';
         this.analyticsService.trackEvent({ action: `subjects_delete_${kind}` });
         if (!studyset.parentId) void this.navigationService.navigateToLibrary();
+        // Its page has nothing to show any more
+        else if (isOnStudysetPage) void this.navigationService.navigateBackToStudyset(studyset.parentId);
         this.showToast('STUDYSETS.DELETED_SUCCESSFULLY');
       },
     );

@@ -15,6 +15,7 @@ import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslateObjectPipe } from '@/core/i18n/translate-object.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { isRefused } from '@/core/http/is-refused';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { selectNumericParam } from '@/core/util/route-params';
 import { filterDefined, firstValueOrNull } from '@/core/util/stream-operators';
@@ -58,6 +59,7 @@ import { StudysetProgressComponent } from './studyset-progress/studyset-progress
 import { StudysetTabsService } from './studyset-tabs.service';
 import { StudysetToolbarButtonsComponent } from './studyset-toolbar-buttons/studyset-toolbar-buttons.component';
 import { SubtopicsGroupComponent } from './subtopics/subtopics-group.component';
+import { UnavailableStudysetService } from './unavailable-studyset.service';
 
 /** In px of the scroll position: the large header fades out beyond it. */
 const FULL_HEADER_THRESHOLD = 16;
@@ -126,6 +128,7 @@ export class StudysetDetailPageComponent {
   private readonly quizHistoriesStore = inject(QuizHistoriesStore);
   private readonly syncInfoService = inject(SyncInfoService);
   private readonly loggerService = inject(LoggerService);
+  private readonly unavailableStudysetService = inject(UnavailableStudysetService);
   private readonly route = inject(ActivatedRoute);
 
   private readonly tabsWidget = viewChild.required<SwipeableNavigationTabsComponent<StudysetDetailTab>>(
@@ -229,6 +232,7 @@ export class StudysetDetailPageComponent {
         ]);
     } catch (error) {
       this.loggerService.error(error);
+      if (studyset && isRefused(error)) void this.unavailableStudysetService.leaveStudyset(studyset.id, error);
     } finally {
       await refresher.complete();
     }

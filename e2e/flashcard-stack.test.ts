@@ -23,6 +23,26 @@ test('a card that is let go within 100 px comes back, and beyond that gets its r
   await expect(log(page)).toHaveText('2 rate_swipe, 0 rate_swipe');
 });
 
+test('every swipe counts, however quickly they follow each other', async ({ page }) => {
+  const { x, y } = (await card(page).boundingBox())!;
+  const client = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', dx = 0) =>
+    client.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchEnd' ? [] : [{ x: x + 100 + dx, y: y + 150 }],
+    });
+  for (let count = 0; count < 8; count++) {
+    await touch('touchStart');
+    for (const dx of [30, 60, 90, 120, 150]) {
+      await page.waitForTimeout(35);
+      await touch('touchMove', dx);
+    }
+    await touch('touchEnd');
+    await page.waitForTimeout(30);
+  }
+  await expect(log(page)).toHaveText(Array(8).fill('2 rate_swipe').join(', '));
+});
+
 test('a card that is rated while the stack still settles cannot be rated again on its way out', async ({ page }) => {
   await page.addInitScript(() => {
     const states: string[] = [];

@@ -64,6 +64,18 @@ test('who leaves a session hears of ratings that were lost, and can swipe back a
   await expect(page.getByText('2 ratings weren’t saved')).toBeVisible({ timeout: 20_000 });
 });
 
+test('after a session the studyset says what is left to learn, also when it did not load at first', async ({
+  page,
+}) => {
+  const account = await logIn(page, { user: { settings } });
+  const id = await learn(page, account, 3);
+  await rate(page, 'Easy');
+  await expect(question(page)).toContainText('Question 2');
+  await account.answer({ path: `studysets/${id}/`, method: 'GET', status: 500, times: 1 });
+  await sessionPage(page).getByTestId('session-back-button').click();
+  await expect(page.locator('app-spaced-repetition-learn-mode-widget')).toContainText('+2');
+});
+
 test('a session ends after the advertisements behind its last card, though its rating was not saved', async ({
   page,
 }) => {

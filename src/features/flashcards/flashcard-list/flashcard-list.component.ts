@@ -84,8 +84,11 @@ export class FlashcardListComponent {
     this.isSearchMode.update((isOpen) => !isOpen);
     // Folded it cannot have the focus, and later than the tap no keyboard would open
     this.changeDetectorRef.detectChanges();
-    if (this.isSearchMode()) void this.searchbar().nativeElement.setFocus();
-    else this.store.searchText.set('');
+    if (!this.isSearchMode()) return this.store.searchText.set('');
+    const searchbar = this.searchbar().nativeElement;
+    void searchbar.setFocus();
+    // Keyboard and study button leave little room for what is found
+    searchbar.scrollIntoView({ behavior: 'smooth' });
   }
 
   protected async openFilterModal(): Promise<void> {

@@ -79,15 +79,10 @@ export class SpacedRepetitionLearnModeWidgetComponent {
   });
   protected readonly progressSections = computed(() => {
     const studyset = this.studyset();
-    const { ACCENT, ACCENT_BRIGHT, BADGE } = ColorVariable;
-    const sections: readonly ProgressSection[] = SpacedRepetitionUtilService.getProgressSections(
-      studyset,
-      BADGE,
-      ACCENT,
-    );
+    const sections: readonly ProgressSection[] = SpacedRepetitionUtilService.getProgressSections(studyset);
     if (!studyset || this.learnState() !== LEARN) return sections;
     const next = {
-      color: ACCENT_BRIGHT,
+      color: ColorVariable.ACCENT_BRIGHT,
       progress: Math.round((this.learnChunkSize() / studyset.flashcardCount) * 100),
     };
     return [...sections.filter(({ progress }) => progress > 0), next];

@@ -81,7 +81,7 @@ describe('PracticeSession', () => {
     ['a single card', 1, [], [1, 1, 1]],
     ['whole pages', 20, [], [...upTo(20), ...upTo(20), 1]],
     ['several pages', 25, [], [...upTo(25), ...upTo(25), 1]],
-    ['a chosen card of a later page', 25, [15], [15, ...upTo(25), 1, 2]],
+    ['a chosen card of a later page', 25, [15], [15, ...upTo(14), ...upTo(25).slice(15), 1, 2]],
     ['the last card of the first page', 12, [10], [10, ...upTo(9), 11, 12, 1, 2]],
   ])('brings every card once in a round of %s, and then begins anew', (_, count, firstIds, expected) => {
     expect(new Practice(count, { firstIds }).show(expected.length)).toEqual(expected);
@@ -114,16 +114,18 @@ describe('PracticeSession', () => {
   });
 
   it('goes on with a page that arrives while the second advertisement is shown', () => {
-    const practice = new Practice(25, { isAdDue: createAds(), delay: 1 });
-    expect(practice.show(11).at(-1)).toBe(ad);
-    expect(practice.show(2)).toContain(ad);
-    expect(practice.show(5)).toContain(11);
+    const practice = new Practice(25, { isAdDue: createAds(), delay: 7 });
+    expect(practice.show(15)).toEqual([...upTo(10), ad, ad, 11, 12, 13]);
   });
 
   it('waits for a late page without giving it up, however often somebody taps', () => {
-    const practice = new Practice(25, { delay: 3 });
-    const shown = practice.show(60);
-    expect(new Set(shown.filter((id) => id !== undefined)).size).toBe(25);
+    const shown = new Practice(25, { delay: 8 }).show(60);
+    expect(shown).toContain(undefined);
+    expect(shown.filter((id) => id !== undefined).slice(0, 25)).toEqual(upTo(25));
+  });
+
+  it('has the next page before the last card, unless it is very late', () => {
+    expect(new Practice(25, { delay: 5 }).show(25)).toEqual(upTo(25));
   });
 
   it('shows the next card in place of a deleted one, and after the last the first', () => {

@@ -4,14 +4,21 @@ import { FlashcardAdState, getNextFlashcardAdState } from '../public/learning.ty
 /** The server and the phone choose cards in pages of this size. */
 export const PAGE_SIZE = 10;
 
+/** The next page is asked for when no more cards than these are left, so that nobody waits for it. */
+const CARDS_LEFT = 5;
+
 /** Which cards come in a practice, and where it stands. */
 export interface PracticeSession {
   /** In the order in which they come. After the last page the first one follows, so that a card can stand here twice. */
   readonly flashcardIds: readonly number[];
+  /** Came before those of the data service, whatever their place there. */
+  readonly firstIds: readonly number[];
   /** How many of them the data service has delivered. */
   readonly deliveredCount: number;
   /** The page that was asked for or has arrived last, from 1. */
   readonly flashcardPage: number;
+  /** It is on its way. */
+  readonly isPageAwaited: boolean;
   /** How many cards the filter selects. */
   readonly flashcardsOnAllPagesCount: number;
   /** Cards that were deleted or moved away since the first page: later pages begin so much earlier. */
@@ -39,8 +46,10 @@ export type IsAdDue = () => boolean;
 
 export const InitialPracticeSession: PracticeSession = {
   flashcardIds: [],
+  firstIds: [],
   deliveredCount: 0,
   flashcardPage: 1,
+  isPageAwaited: false,
   flashcardsOnAllPagesCount: 0,
   removedCount: 0,
   currentFlashcardIndex: 0,
@@ -57,18 +66,26 @@ export function deliverFlashcards(
   session: PracticeSession,
   { flashcardIds, totalCount, pageNumber = 1 }: DeliveredFlashcards,
   isAdDue: IsAdDue,
-  firstIds: readonly number[] = [],
+  firstIds = session.firstIds,
 ): PracticeSession {
-  const { currentFlashcardIndex, deliveredCount } = session;
-  const isAtEnd = currentFlashcardIndex === session.flashcardIds.length - 1;
-  const hasNewPage = deliveredCount > 0 && flashcardIds.length > deliveredCount;
-  const ids = [...firstIds, ...flashcardIds.filter((id) => !firstIds.includes(id))];
-  // The list may have begun with a chosen card, which now stands elsewhere
-  const index =
-    hasNewPage && isAtEnd ? deliveredCount - 1 : findPlace(session, ids, flashcardIds.length < deliveredCount);
+  const { deliveredCount } = session;
+  // In a later round they come in their place
+  const ids = [
+    ...firstIds,
+    ...flashcardIds.filter((id, place) => !firstIds.includes(id) || flashcardIds.indexOf(id) < place),
+  ];
+  const place = findPlace(session, ids, flashcardIds.length < deliveredCount);
+  const hasLeftLast = session.flashcardIds.length > 0 && session.currentFlashcardId === undefined;
+  const index = hasLeftLast ? place + 1 : place;
   const isOneGone = deliveredCount - flashcardIds.length === 1;
   const removedBefore = pageNumber > 1 || isOneGone ? session.removedCount : 0;
-  const delivered = { ...session, deliveredCount: flashcardIds.length, flashcardPage: pageNumber };
+  const delivered = {
+    ...session,
+    firstIds,
+    deliveredCount: flashcardIds.length,
+    flashcardPage: pageNumber,
+    isPageAwaited: false,
+  };
   return {
     ...changeList(delivered, ids, index, isAdDue),
     flashcardsOnAllPagesCount: totalCount,
@@ -81,6 +98,7 @@ export function clearFlashcards(session: PracticeSession): PracticeSession {
   return {
     ...session,
     flashcardIds: [],
+    firstIds: [],
     deliveredCount: 0,
     currentFlashcardIndex: 0,
     previousFlashcardId: undefined,
@@ -93,9 +111,11 @@ export function clearFlashcards(session: PracticeSession): PracticeSession {
 }
 
 export function removeFlashcard(session: PracticeSession, id: number, isAdDue: IsAdDue): PracticeSession {
-  const ids = session.flashcardIds.filter((other) => other !== id);
+  const isOther = (other: number) => other !== id;
+  const ids = session.flashcardIds.filter(isOther);
   if (ids.length === session.flashcardIds.length) return session;
-  return ids.length ? changeList(session, ids, findPlace(session, ids, true), isAdDue) : clearFlashcards(session);
+  const left = { ...session, firstIds: session.firstIds.filter(isOther) };
+  return ids.length ? changeList(left, ids, findPlace(session, ids, true), isAdDue) : clearFlashcards(session);
 }
 
 /** For a card that goes on under another id. */
@@ -104,6 +124,7 @@ export function replaceFlashcard(session: PracticeSession, id: number, newId: nu
   return {
     ...session,
     flashcardIds: session.flashcardIds.map(replace) as number[],
+    firstIds: session.firstIds.map(replace) as number[],
     previousFlashcardId: replace(session.previousFlashcardId),
     currentFlashcardId: replace(session.currentFlashcardId),
     nextFlashcardId: replace(session.nextFlashcardId),
@@ -114,7 +135,8 @@ export function replaceFlashcard(session: PracticeSession, id: number, newId: nu
 /** Asks for another page by its number, and begins anew after the last one. */
 export function goToNextFlashcard(session: PracticeSession, isAdDue: IsAdDue): PracticeSession {
   const { flashcardIds: ids, currentFlashcardIndex, currentFlashcardId, nextFlashcardId } = session;
-  if (nextFlashcardId === undefined) return { ...session, currentFlashcardId: undefined };
+  if (nextFlashcardId === undefined)
+    return { ...session, previousFlashcardId: ids[currentFlashcardIndex], currentFlashcardId: undefined };
   if (currentFlashcardId !== undefined && isTutorialFlashcardId(currentFlashcardId))
     return removeFlashcard(session, currentFlashcardId, isAdDue);
 
@@ -123,15 +145,16 @@ export function goToNextFlashcard(session: PracticeSession, isAdDue: IsAdDue): P
   const nextFlashcardAdState = isAdDue() ? getNextFlashcardAdState(currentFlashcardAdState) : FlashcardAdState.NO_AD;
   let index = isAd(currentFlashcardAdState) ? currentFlashcardIndex : currentFlashcardIndex + 1;
   let nextIndex = isAd(nextFlashcardAdState) ? index : index + 1;
-  let { flashcardPage } = session;
-  if (nextIndex > last) {
-    if (hasMorePages(session)) {
-      // Beyond the list the page is on its way already
-      if (index <= last) flashcardPage++;
-    } else if (!isAd(nextFlashcardAdState)) {
-      flashcardPage = 1;
-      nextIndex = 0;
+  let { flashcardPage, isPageAwaited } = session;
+  if (!isPageAwaited && hasMorePages(session)) {
+    if (nextIndex > last - CARDS_LEFT) {
+      flashcardPage++;
+      isPageAwaited = true;
     }
+  } else if (!isPageAwaited && nextIndex > last && !isAd(nextFlashcardAdState)) {
+    isPageAwaited = flashcardPage > 1;
+    flashcardPage = 1;
+    nextIndex = 0;
   }
   const hasSeenAllFlashcards = session.hasSeenAllFlashcards || index === last;
   if (flashcardPage === 1 && index > last && !isAd(currentFlashcardAdState)) {
@@ -147,6 +170,7 @@ export function goToNextFlashcard(session: PracticeSession, isAdDue: IsAdDue): P
     currentFlashcardAdState,
     nextFlashcardAdState,
     flashcardPage,
+    isPageAwaited,
     hasSeenAllFlashcards,
     seed: session.seed + 1,
   };
@@ -212,7 +236,7 @@ function changeList(
   if (currentFlashcardIndex < flashcardIds.length - 1)
     return { ...changed, nextFlashcardId: flashcardIds[currentFlashcardIndex + 1] };
   return hasMorePages(session)
-    ? { ...changed, nextFlashcardId: undefined, flashcardPage: session.flashcardPage + 1 }
+    ? { ...changed, nextFlashcardId: undefined, flashcardPage: session.flashcardPage + 1, isPageAwaited: true }
     : { ...changed, nextFlashcardId: flashcardIds[0], flashcardPage: 1, hasSeenAllFlashcards: true };
 }
 

@@ -42,8 +42,8 @@ export class SpacedRepetitionUtilService {
   /** What `getProgressSections` begins with where a ring grows: the cards due are still to come. */
   static getInitialProgressSections(
     studyset: MaybeStudyset,
-    dueColor: string = ColorVariable.ACCENT,
-    learnedColor: string = ColorVariable.TEXT_SUBTLE,
+    dueColor: string = ColorVariable.BADGE,
+    learnedColor: string = ColorVariable.ACCENT,
   ): readonly ProgressSection[] {
     const [learned] = getShares(studyset);
     return toSections([Math.round(learned), 0], dueColor, learnedColor);
@@ -51,8 +51,8 @@ export class SpacedRepetitionUtilService {
   /** The learned cards that rest, then those that are due. */
   static getProgressSections(
     studyset: MaybeStudyset,
-    dueColor: string = ColorVariable.ACCENT,
-    learnedColor: string = ColorVariable.TEXT_SUBTLE,
+    dueColor: string = ColorVariable.BADGE,
+    learnedColor: string = ColorVariable.ACCENT,
   ): readonly ProgressSection[] {
     return toSections(toWholePercents(getShares(studyset)), dueColor, learnedColor);
   }

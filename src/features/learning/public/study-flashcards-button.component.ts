@@ -1,4 +1,6 @@
 import { Component, DestroyRef, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ElementId } from '@/core/util/element-ids';
 import { Studyset } from '@/models/studyset';
@@ -35,7 +37,8 @@ const PRELOAD_DELAY = 1000;
       box-shadow: var(--shadow-floating);
     }
   `,
-  host: { '[inert]': '!show()' },
+  // Above the keyboard it would lie on what somebody searches for
+  host: { '[inert]': '!show() || isKeyboardVisible()' },
 })
 export class StudyFlashcardsButtonComponent {
   readonly studyset = input<Studyset>();
@@ -47,6 +50,7 @@ export class StudyFlashcardsButtonComponent {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly learnContextMenuService = inject(LearnContextMenuService);
   protected readonly shouldRenameLearnModes = inject(SHOULD_RENAME_LEARN_MODES);
+  protected readonly isKeyboardVisible = toSignal(inject(AppStoreFacade).isKeyboardVisible$);
   protected readonly buttonId = ElementId.LEARN_FLASHCARDS_BUTTON;
 
   constructor() {

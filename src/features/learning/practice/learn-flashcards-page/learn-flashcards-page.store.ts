@@ -74,6 +74,7 @@ export class LearnFlashcardsPageStore {
   private initialFlashcardId = Number(this.route.snapshot.paramMap.get('flashcardId')) || undefined;
   /** The list of cards shows it again afterwards. */
   private searchString?: string;
+  private readonly isNextMissing$ = this.session$.pipe(map(({ nextFlashcardId }) => nextFlashcardId === undefined));
   private readonly isAdDue = () => this.flashcardsAdService.isTimeForNextAd();
 
   private readonly currentFlashcard$ = this.session$.pipe(
@@ -130,7 +131,9 @@ export class LearnFlashcardsPageStore {
               quantity: PAGE_SIZE,
               appendChunk: true,
               prefersKnown: true,
-              repeatsOnFailure: true,
+              // The last round may have left nothing else
+              exceptIds: pageNumber > 1 ? this.getIdsToCome() : [],
+              isMissed$: this.isNextMissing$,
             }) ?? of(),
         ),
         takeUntilDestroyed(),
@@ -206,6 +209,11 @@ export class LearnFlashcardsPageStore {
   private change(session: PracticeSession, knownPage = this.session$.value.flashcardPage): void {
     this.session$.next(session);
     if (session.flashcardPage !== knownPage) this.pageWanted$.next(session.flashcardPage);
+  }
+
+  private getIdsToCome(): readonly number[] {
+    const { flashcardIds, currentFlashcardIndex } = this.session$.value;
+    return flashcardIds.slice(currentFlashcardIndex);
   }
 
   private saveSettings(settings: FlashcardFilterSettings): void {

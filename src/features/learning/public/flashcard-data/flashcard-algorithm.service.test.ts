@@ -116,5 +116,11 @@ describe('FlashcardAlgorithmService', () => {
       await firstValueFrom(service.updateFlashcardState(studysetWith(21), card(13), BAD));
       expect(await getPage(settings, { pageNumber: 2, quantity: 2, isSubsequentCall }, 22)).toEqual([ids, 5]);
     });
+
+    it('leaves out cards that are still to be shown, however urgent they are', async () => {
+      await firstValueFrom(service.updateFlashcardState(studysetWith(20), card(15), GOOD));
+      const paging = { pageNumber: 2, quantity: 2, isSubsequentCall: true, exceptIds: [13, 12] };
+      expect(await getPage(settings, paging, 22)).toEqual([[15, 11], 5]);
+    });
   });
 });

@@ -6,13 +6,17 @@ import {
   Observable,
   catchError,
   concatMap,
+  defer,
+  delay,
   filter,
   map,
   merge,
   of,
+  retry,
   switchMap,
   take,
   tap,
+  throwError,
   throwIfEmpty,
   timer,
 } from 'rxjs';
@@ -55,8 +59,13 @@ export interface PagingOptions {
   readonly quantity?: number;
   /** Goes on where the page before ended. */
   readonly isSubsequentCall?: boolean;
-  /** Where a page cannot be loaded, or takes too long, cards that have been loaded before come once more. */
-  readonly repeatsOnFailure?: boolean;
+  /** Asked for already, and still to be shown. */
+  readonly exceptIds?: readonly number[];
+  /**
+   * Whether somebody waits for the page. If it cannot be loaded then, or takes too long, cards that have been loaded
+   * before come once more; until then it is tried again.
+   */
+  readonly isMissed$?: Observable<boolean>;
   /** Asks for nothing when all cards of the page have been loaded before. */
   readonly prefersKnown?: boolean;
 }
@@ -69,6 +78,7 @@ interface SkeletonChange {
 const PAGE_SIZE = 10;
 /** In milliseconds: nobody looks at an empty stack for longer. */
 const PATIENCE = 8000;
+const RETRY_DELAY = 3000;
 
 /**
  * Decides which flashcards of a studyset come next. It does so on the phone, over the skeletons of the whole studyset,
@@ -155,12 +165,8 @@ export class FlashcardAlgorithmService {
         const known = paging.prefersKnown ? this.getKnownFlashcards(studyset.id, ids) : [];
         if (ids.length && known.length === ids.length) return of(known);
         const loaded$ = this.flashcardsProxyService.getFlashcardsByIds(studyset, ids);
-        const late$ = timer(PATIENCE).pipe(switchMap(() => this.repeatFlashcards(studyset.id, paging)));
-        return paging.repeatsOnFailure ? merge(loaded$, late$).pipe(take(1)) : loaded$;
+        return paging.isMissed$ ? this.loadOrRepeat(loaded$, studyset.id, paging.isMissed$, paging) : loaded$;
       }),
-      catchError((error: unknown) =>
-        (paging.repeatsOnFailure ? this.repeatFlashcards(studyset.id, paging) : EMPTY).pipe(throwIfEmpty(() => error)),
-      ),
       map((flashcards) => ({
         flashcards: this.withoutRepetition(flashcards, settings.orderMode),
         totalCount: this.filteredIds.length,
@@ -246,7 +252,7 @@ export class FlashcardAlgorithmService {
   private selectPage(
     { flashcardRatingsCounter }: Pick<Studyset, 'flashcardRatingsCounter'>,
     settings: FlashcardFilterSettings,
-    { pageNumber = 1, quantity, isSubsequentCall = false }: PagingOptions,
+    { pageNumber = 1, quantity, isSubsequentCall = false, exceptIds = [] }: PagingOptions,
     user: User,
   ): readonly number[] {
     const { orderMode } = settings;
@@ -276,7 +282,31 @@ export class FlashcardAlgorithmService {
       this.sentryService.reportToSentry(message);
       throw new Error(message);
     }
-    return this.filteredIds.slice(offset, offset + pageSize);
+    const left = this.filteredIds.slice(offset);
+    return (exceptIds.length ? left.filter((id) => !exceptIds.includes(id)) : left).slice(0, pageSize);
+  }
+
+  private loadOrRepeat(
+    loaded$: Observable<readonly Flashcard[]>,
+    studysetId: number,
+    isMissed$: Observable<boolean>,
+    paging: PagingOptions,
+  ): Observable<readonly Flashcard[]> {
+    const missed$ = isMissed$.pipe(filter(Boolean), take(1));
+    const known$ = defer(() => this.repeatFlashcards(studysetId, paging));
+    const inTime$ = loaded$.pipe(
+      retry({
+        delay: (error: unknown) => merge(timer(RETRY_DELAY), missed$.pipe(switchMap(() => throwError(() => error)))),
+      }),
+      catchError((error: unknown) => known$.pipe(throwIfEmpty(() => error))),
+    );
+    return merge(
+      inTime$,
+      missed$.pipe(
+        delay(PATIENCE),
+        switchMap(() => known$),
+      ),
+    ).pipe(take(1));
   }
 
   /** Nothing when there are none. */

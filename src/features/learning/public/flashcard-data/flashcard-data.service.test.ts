@@ -210,7 +210,7 @@ describe('FlashcardDataService', () => {
   ])('goes on with the cards that are there when a practice gets no further page%s', async (_, page$) => {
     const { dataService, shown } = await open();
     held['studysets/5/flashcards/by-ids/'] = page$;
-    const options = { pageNumber: 2, appendChunk: true, repeatsOnFailure: true };
+    const options = { pageNumber: 2, appendChunk: true, isMissed$: of(true) };
     vi.useFakeTimers();
     const fetched = firstValueFrom(dataService.fetchNextFlashcards(options));
     await vi.advanceTimersByTimeAsync(10_000);

@@ -13,6 +13,8 @@ const MIN_SIDEWAYS_RATIO = 0.6;
 const MAX_JUMP = 100;
 /** In milliseconds. */
 const SNAP_BACK_DURATION = 200;
+/** So much faster a card flies out when the finger is there for the next one. */
+const HURRY = 4;
 /** In degrees. */
 const EXTRA_ROTATION = 10;
 
@@ -24,15 +26,16 @@ interface Point {
 @Directive({ selector: '[appSwipeableCardContent]' })
 export class SwipeableCardContentDirective {}
 
-/** Follows a finger sideways and tells where it is let go. */
+/**
+ * Follows a finger sideways and tells where it is let go. A finger that comes while the last card still flies out takes the
+ * next one as soon as that is there.
+ */
 @Component({
   selector: 'app-swipeable-card',
   template: '<ng-content select="[appSwipeableCardContent]" /><ng-content />',
   styles: `
     :host {
       display: block;
-      /* Up and down scrolls a long card */
-      touch-action: pan-y;
       will-change: transform;
     }
   `,
@@ -65,23 +68,26 @@ export class SwipeableCardComponent {
     const listeners = new AbortController();
     const { signal } = listeners;
     inject(DestroyRef).onDestroy(() => listeners.abort());
+    // The card itself may be on its way out from under the finger
+    const surroundings = this.host.parentElement!;
     this.ngZone.runOutsideAngular(() => {
-      this.host.addEventListener('touchstart', (event) => this.onTouchStart(event), { signal, passive: true });
+      surroundings.addEventListener('touchstart', (event) => this.onTouchStart(event), { signal, passive: true });
       // Not passive: a drag has to keep the card from scrolling
-      this.host.addEventListener('touchmove', (event) => this.onTouchMove(event), { signal, passive: false });
-      this.host.addEventListener('touchend', (event) => this.onTouchEnd(event), { signal });
-      this.host.addEventListener('touchcancel', (event) => this.onTouchEnd(event), { signal });
+      surroundings.addEventListener('touchmove', (event) => this.onTouchMove(event), { signal, passive: false });
+      surroundings.addEventListener('touchend', (event) => this.onTouchEnd(event), { signal });
+      surroundings.addEventListener('touchcancel', (event) => this.onTouchEnd(event), { signal });
     });
   }
 
   setGesturesEnabled(isEnabled: boolean): void {
     this.gesturesEnabled = isEnabled;
+    if (isEnabled && this.isDragging) this.follow(this.offset);
   }
 
   /** Puts the card back in place at once. */
   reset(): void {
-    this.lastOffset = 0;
-    place(this.host, { transform: 'none' });
+    this.lastOffset = this.offset;
+    place(this.host, { transform: 'none', pointerEvents: 'auto' });
   }
 
   /** Answers when the card is back in place. */
@@ -100,14 +106,17 @@ export class SwipeableCardComponent {
       [SwipeDirection.UP]: [this.moveTo(0), transform(0, -1.1 * screenHeight, 0)],
       [SwipeDirection.DOWN]: [this.moveTo(0), transform(0, 1.1 * screenHeight, 0)],
     }[direction] as [Keyframe, Keyframe];
+    // A touch that begins on its content would end with that
+    this.host.style.pointerEvents = 'none';
     await animate(this.host, from, to, duration);
   }
 
   private onTouchStart({ touches }: TouchEvent): void {
     this.deferredTutorialService.removeAllTooltips();
-    if (touches.length !== 1 || !this.gesturesEnabled) return;
+    if (touches.length !== 1) return;
     this.start = this.current = toPoint(touches[0]!);
     this.isDragging = false;
+    if (!this.gesturesEnabled) for (const animation of this.host.getAnimations()) animation.updatePlaybackRate(HURRY);
   }
 
   private onTouchMove(event: TouchEvent): void {
@@ -124,13 +133,13 @@ export class SwipeableCardComponent {
     this.isDragging ||= this.offset !== 0;
     event.stopPropagation();
     if (event.cancelable) event.preventDefault();
-    this.follow(this.offset);
+    if (this.gesturesEnabled) this.follow(this.offset);
   }
 
   private onTouchEnd(event: Event): void {
     const { isDragging, offset } = this;
     this.forgetGesture();
-    if (!isDragging) return;
+    if (!isDragging || !this.gesturesEnabled) return;
     event.stopPropagation();
     this.ngZone.run(() => {
       if (Math.abs(offset) > this.panEndThresholdPx()) {

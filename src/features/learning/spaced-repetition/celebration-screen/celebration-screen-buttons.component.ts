@@ -12,7 +12,13 @@ import { ButtonComponent } from '@/ui/kit/button/button.component';
       {{ 'CELEBRATION_SCREEN.GIVE_FEEDBACK' | translate }}
     </button>
     <div>
-      <button secondary type="button" uiButton data-cy="celebration-screen-done-button" (click)="doneClick.emit()">
+      <button
+        type="button"
+        uiButton
+        data-cy="celebration-screen-done-button"
+        [secondary]="count() > 0"
+        (click)="doneClick.emit()"
+      >
         {{ 'CELEBRATION_SCREEN.IM_DONE' | translate }}
       </button>
       @if (count() > 0) {

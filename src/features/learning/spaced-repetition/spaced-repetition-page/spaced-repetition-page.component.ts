@@ -1,7 +1,22 @@
 import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { EMPTY, Observable, Subject, filter, map, retry, switchMap, take, takeUntil, throwIfEmpty } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  Subject,
+  combineLatest,
+  filter,
+  first,
+  map,
+  retry,
+  startWith,
+  switchMap,
+  take,
+  takeUntil,
+  throwIfEmpty,
+} from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
@@ -47,6 +62,8 @@ import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 
 /** In milliseconds, until the studyset is asked for again. */
 const RETRY_DELAY = 3000;
+/** Nobody ends the attempts after a session. */
+const RETRIES_AFTER_SESSION = 10;
 /** In milliseconds: it comes unexpectedly. */
 const TOAST_DURATION = 5000;
 
@@ -83,6 +100,7 @@ export class SpacedRepetitionPageComponent {
   private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
   private readonly flashcardsAnalyticsService = inject(FlashcardsAnalyticsService);
   private readonly loggerService = inject(LoggerService);
+  private readonly messageService = inject(MessageService);
   private readonly ratingService = inject(SpacedRepetitionPageRatingService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly translationService = inject(TranslationService);
@@ -207,10 +225,13 @@ export class SpacedRepetitionPageComponent {
   }
 
   private refetch(id: number, unsaved: readonly FlashcardUpdateState[]): void {
-    // Without a connection the cards that are there would only go
-    this.studysetsService
-      .refetchStudyset(id)
+    // Without a connection the cards that are there would only go, and they must not go during the next session
+    combineLatest([
+      this.studysetsService.refetchStudyset(id).pipe(retry({ count: RETRIES_AFTER_SESSION, delay: RETRY_DELAY })),
+      this.messageService.onLearnFlashcardsPageOpenChange().pipe(startWith(false)),
+    ])
       .pipe(
+        first(([, isLearning]) => !isLearning),
         switchMap(() => this.flashcardDataServiceDirectory.getDataServiceForStudysetId(id)?.forceReload() ?? EMPTY),
         orElse<unknown>(undefined),
       )

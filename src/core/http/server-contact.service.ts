@@ -3,15 +3,21 @@ import { DestroyRef, Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
+  EMPTY,
   MonoTypeOperatorFunction,
   NEVER,
+  Observable,
   Subject,
   catchError,
+  defer,
   filter,
   finalize,
+  map,
+  merge,
   of,
   retry,
   switchMap,
+  take,
   takeUntil,
   tap,
   throwError,
@@ -43,14 +49,15 @@ export class ServerContactService {
   private readonly baseService = inject(BaseService);
   private readonly destroyRef = inject(DestroyRef);
   readonly isLost$ = new BehaviorSubject(false);
-  private readonly answer$ = new Subject<void>();
+  /** True for those that something has waited for. */
+  private readonly answer$ = new Subject<boolean>();
   private isAsking = false;
   private isAwaited = false;
 
   /** Emits at once while the contact is lost. */
   readonly losses$ = this.isLost$.pipe(filter(Boolean));
   /** The server answers after a loss, or after something was left for it. */
-  readonly returns$ = this.answer$.asObservable();
+  readonly returns$ = this.answer$.pipe(filter(Boolean));
 
   get isLost(): boolean {
     return this.isLost$.value;
@@ -75,6 +82,18 @@ export class ServerContactService {
       .subscribe({ complete: () => this.onAnswer() });
   }
 
+  /** For what must not be sent in vain: without an answer nobody would know what has become of it. */
+  isReachable(): Observable<boolean> {
+    return merge(
+      this.answer$.pipe(map(() => true)),
+      this.losses$.pipe(map(() => false)),
+      defer(() => {
+        this.ask();
+        return EMPTY;
+      }),
+    ).pipe(take(1));
+  }
+
   /** For what was recorded on the phone although it reports a connection: no new one will tell when to send it. */
   awaitAnswer(): void {
     this.isAwaited = true;
@@ -96,6 +115,6 @@ export class ServerContactService {
     const isExpected = this.isLost || this.isAwaited;
     this.isAwaited = false;
     this.isLost$.next(false);
-    if (isExpected) this.answer$.next();
+    this.answer$.next(isExpected);
   }
 }

@@ -1,5 +1,6 @@
 import { Provider } from '@angular/core';
-import { Subject } from 'rxjs';
+import { NEVER, Subject, identity, of } from 'rxjs';
+import { ServerContactService } from '@/core/http/server-contact.service';
 import { NetworkService } from './network.service';
 import { PlatformService } from './platform.service';
 
@@ -23,6 +24,19 @@ export class FakePhone {
       {
         provide: NetworkService,
         useValue: { isConnected: () => this.isConnected, hasWifiConnection: () => this.isConnected },
+      },
+      // Where there is a connection, the server answers
+      {
+        provide: ServerContactService,
+        useValue: {
+          isLost: false,
+          losses$: NEVER,
+          returns$: NEVER,
+          isReachable: () => of(true),
+          ask: () => undefined,
+          awaitAnswer: () => undefined,
+          untilLongLoss: () => identity,
+        } satisfies Partial<ServerContactService>,
       },
     ];
   }

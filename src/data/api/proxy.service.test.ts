@@ -49,6 +49,7 @@ beforeEach(() => {
       provideHttpClient(withInterceptors([timeLimitInterceptor])),
       provideHttpClientTesting(),
       phone.providers,
+      ServerContactService,
     ],
   });
   proxy = TestBed.inject(CardsProxy);
@@ -74,11 +75,6 @@ function run(operation$: Observable<unknown>): { result: unknown } {
     error: ({ status, message }) => (outcome.result = status ?? message),
   });
   return outcome;
-}
-/** On a train: no request gets an answer. */
-function loseServer(): void {
-  TestBed.inject(ServerContactService).ask();
-  vi.advanceTimersByTime(5000);
 }
 
 it.each([
@@ -122,9 +118,13 @@ it('does not wait for a silent server, asks it until it answers, and lets one go
 
 it('makes nothing on the phone that the server may have made already', () => {
   const first = run(proxy.create('Cell'));
+  expectRequest('status/').flush({});
   expectRequest('cards/').flush(...failure(0));
   expect(first.result).toBe(0);
-  loseServer();
+  // On a train: no request gets an answer
+  const next = run(proxy.create('Gene'));
+  vi.advanceTimersByTime(5000);
+  expect(next.result).toBe('phone');
   expect(run(proxy.create('Cell')).result).toBe('waiting');
-  expect(run(proxy.create('Gene')).result).toBe('phone');
+  expectRequest('cards/');
 });

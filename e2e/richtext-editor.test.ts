@@ -129,6 +129,17 @@ test('words part at the end of a line, whatever their format, unless somebody wa
   for (let i = 0; i < 3; i++) await page.keyboard.press('ArrowRight');
   await page.keyboard.type(' ');
   await expect(stored).toHaveValue('<div>Das <b>Blatt</b></div>');
+  // With a keyboard that proposes words
+  await stored.fill('');
+  await stored.dispatchEvent('change');
+  await textOf(page, 'flashcard').click();
+  const keyboard = await page.context().newCDPSession(page);
+  for (const text of ['Die ', 'Zellatmung ', 'ist']) {
+    await keyboard.send('Input.imeSetComposition', { text: text[0]!, selectionStart: 1, selectionEnd: 1 });
+    await keyboard.send('Input.insertText', { text });
+    await bold.click();
+  }
+  await expect(stored).toHaveValue(/^<div>Die <strong>Zellatmung <\/strong>ist/);
 });
 
 test('a block of a summary stays with its element, whatever it becomes', async ({ page }) => {

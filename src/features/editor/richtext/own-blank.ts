@@ -4,6 +4,11 @@ const NO_BREAK = '\u00A0';
 /** Which the kit puts where a format begins. */
 const INVISIBLE = '\uFEFF';
 
+interface Letter {
+  readonly text: Text;
+  readonly offset: number;
+}
+
 /**
  * Browsers make a blank at the end of a text non-breaking, so that it can be seen. Where the next word has another format
  * they leave it like that, and since the two can't part at the end of a line, one breaks in its middle. This turns the
@@ -23,13 +28,15 @@ export class OwnBlank {
 
   /** Once it stands in the text. */
   settle(): void {
+    // Before the next one takes its place
+    this.turnBack();
     this.find();
-    const { startContainer: text, startOffset: offset } = this.blank ?? {};
-    if (!(text instanceof Text) || this.blank!.toString() !== NO_BREAK || !isBetweenWords(text, offset!)) return;
-    const { focusNode, focusOffset } = getSelection()!;
-    text.replaceData(offset!, 1, ' ');
-    if (focusNode === text) getSelection()!.collapse(text, focusOffset);
-    this.blank = undefined;
+    this.turnBack();
+  }
+
+  /** While a keyboard still proposes a word, which must stay as it is. */
+  settleOutside(word: Node | null | undefined): void {
+    if (this.blank?.startContainer !== word) this.turnBack();
   }
 
   private find(): void {
@@ -41,26 +48,45 @@ export class OwnBlank {
     this.blank.setStart(node, end - 1);
     this.blank.setEnd(node, end);
   }
+
+  private turnBack(): void {
+    const { text, offset } = this.locate() ?? {};
+    if (!text || ![-1, 1].every((step) => /\S/.test(readLetter(findLetter(text, offset!, step))))) return;
+    const { focusNode, focusOffset } = getSelection()!;
+    text.replaceData(offset!, 1, ' ');
+    if (focusNode === text) getSelection()!.collapse(text, focusOffset);
+    this.blank = undefined;
+  }
+
+  private locate(): Letter | undefined {
+    const { startContainer: text, startOffset: offset } = this.blank ?? {};
+    if (!text) return undefined;
+    if (text instanceof Text) return this.blank!.toString() === NO_BREAK ? { text, offset: offset! } : undefined;
+    // Where a format ends, the kit puts a copy in the place of the text before the caret
+    const caret = getSelection()?.focusNode;
+    const last = caret instanceof Text ? findLetter(caret, 0, -1) : undefined;
+    return readLetter(last) === NO_BREAK ? last : undefined;
+  }
 }
 
-function isBetweenWords(text: Text, offset: number): boolean {
-  const before = text.data.slice(0, offset);
-  const after = text.data.slice(offset + 1);
-  const neighbours = [findLetter(before, text, 'previousNode'), findLetter(after, text, 'nextNode')];
-  return neighbours.every((letter) => /\S/.test(letter));
+function readLetter(letter: Letter | undefined): string {
+  return letter?.text.data[letter.offset] ?? '';
 }
 
-/** The next one in the same line, whatever format it has. */
-function findLetter(data: string, from: Text, step: 'previousNode' | 'nextNode'): string {
-  const { Dom } = Jodit.modules;
+/** The next one in the same line, forwards or backwards, whatever format it has. */
+function findLetter(from: Text, offset: number, step: number): Letter | undefined {
   const line = from.parentElement!.closest('div, p, li, td, th, h1, h2, h3, h4, h5, h6, blockquote, pre')!;
   const walker = document.createTreeWalker(line, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_TEXT);
   walker.currentNode = from;
-  for (;;) {
-    const letters = data.replaceAll(INVISIBLE, '');
-    if (letters) return step === 'nextNode' ? letters[0]! : letters.at(-1)!;
-    const node = walker[step]();
-    if (!node || Dom.isBlock(node) || (node instanceof Element && node.matches('br, img, video'))) return '';
-    data = node instanceof Text ? node.data : '';
+  let node: Node | null = from;
+  let index = offset + step;
+  while (node && !Jodit.modules.Dom.isBlock(node) && !(node instanceof Element && node.matches('br, img, video'))) {
+    if (node instanceof Text) {
+      while (node.data[index] === INVISIBLE) index += step;
+      if (node.data[index]) return { text: node, offset: index };
+    }
+    node = step > 0 ? walker.nextNode() : walker.previousNode();
+    index = step > 0 ? 0 : (node instanceof Text ? node.length : 0) - 1;
   }
+  return undefined;
 }

@@ -61,6 +61,10 @@ export class RichtextControlDirective implements ControlValueAccessor {
       ownBlank.settle();
       editor.setEditorValue();
     };
+    const reportWord = () => {
+      ownBlank.settleOutside(getSelection()?.focusNode);
+      this.report();
+    };
     const endComposition = () => {
       isComposing = false;
       settle();
@@ -72,7 +76,7 @@ export class RichtextControlDirective implements ControlValueAccessor {
       .on('beforeSetValueToEditor', (html?: string) => (isComposing && html === undefined ? false : undefined))
       .on('change', () => this.report())
       // The kit waits a moment with its own report, in which a tap on "Save" would miss the last letters
-      .on('input', () => (isComposing ? this.report() : settle()))
+      .on('input', () => (isComposing ? reportWord() : settle()))
       .on('mousedown', () => this.zone.run(() => this.onTouched()));
   }
 

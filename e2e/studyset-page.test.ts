@@ -1,5 +1,6 @@
 import { expect, hold, test } from './journey.ts';
 import { logIn } from './log-in.ts';
+import { goOffline, goOnline, usePhone, waitForLibraryOnPhone } from './phone.ts';
 
 test('the address names the tab, and a tab goes on where it was left', async ({ page }) => {
   await logIn(page);
@@ -114,4 +115,21 @@ test('a studyset that cannot be had ends in the library, with one reason', async
   const calls = async () => (await account.calls()).filter(({ path }) => path === 'studysets/240/').length;
   await dialog.getByRole('button', { name: 'Try again' }).click();
   await expect.poll(calls).toBe(2);
+});
+
+test('what did not load without a connection is told once, and comes when the connection does', async ({ page }) => {
+  await usePhone(page);
+  await logIn(page);
+  await page.goto('/tabs/library');
+  await waitForLibraryOnPhone(page);
+  await goOffline(page);
+  await page.goto('/studyset/20');
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toHaveCount(1);
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByText('The subtopics didn’t load')).toBeVisible();
+  await goOnline(page);
+  await expect(page.getByTestId('subtopic-card').first()).toContainText('Zellbiologie');
+  await expect(page.getByTestId('flashcard-list-item').first()).toBeVisible();
+  await expect(page.getByText('didn’t load')).toHaveCount(0);
 });

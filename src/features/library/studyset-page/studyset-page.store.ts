@@ -11,6 +11,7 @@ import {
   defaultIfEmpty,
   defer,
   distinctUntilChanged,
+  filter,
   first,
   forkJoin,
   map,
@@ -21,6 +22,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { LoggerService } from '@/core/errors/logger.service';
 import { isRefused } from '@/core/http/is-refused';
 import { filterDefined, firstValueOrNull, switchToVoidOnce } from '@/core/util/stream-operators';
@@ -95,6 +97,10 @@ export class StudysetPageStore {
   private readonly content = signal(NOTHING);
   private readonly isLoading = signal(true);
   private readonly haveSubtopicsFailed = signal(false);
+  private readonly haveFlashcardsFailed = toSignal(
+    this.flashcardDataService.loading$.pipe(map(({ error }) => !!error)),
+    { initialValue: false },
+  );
   private readonly flashcardIds = toSignal(
     this.flashcardDataService.flashcards$.pipe(map(({ flashcardIds }) => flashcardIds)),
     { initialValue: [] },
@@ -172,6 +178,16 @@ export class StudysetPageStore {
           this.exerciseFilterChanged$.next();
           return this.loadExercises(1);
         }),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    inject(AppStoreFacade)
+      .connectionInfo$.pipe(
+        map(({ isConnected }) => isConnected),
+        distinctUntilChanged(),
+        skip(1),
+        filter((isConnected) => isConnected && (this.haveSubtopicsFailed() || this.haveFlashcardsFailed())),
+        switchMap(() => this.reloadContent()),
         takeUntilDestroyed(),
       )
       .subscribe();

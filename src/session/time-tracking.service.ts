@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { ServerContactService } from '@/core/http/server-contact.service';
 import { NetworkService } from '@/core/platform/network.service';
 import { PlatformService } from '@/core/platform/platform.service';
 import { firstValueOrNull } from '@/core/util/stream-operators';
@@ -10,6 +11,7 @@ import { TimeTrackingServiceBase, TrackingData } from './time-tracking-base.serv
 @Injectable({ providedIn: 'root' })
 export class TimeTrackingService extends TimeTrackingServiceBase {
   private readonly networkService = inject(NetworkService);
+  private readonly serverContactService = inject(ServerContactService);
   private readonly offlineActionsService = inject(OfflineActionsService);
   private readonly timeslotService = inject(TimeslotService);
 
@@ -26,7 +28,7 @@ export class TimeTrackingService extends TimeTrackingServiceBase {
 
   protected async postTimeslot({ studysetId, feature, startTime }: TrackingData): Promise<number | null> {
     const endTime = new Date();
-    if (this.networkService.isConnected())
+    if (this.networkService.isConnected() && !this.serverContactService.isLost)
       return firstValueOrNull(
         this.timeslotService.postTimeslot({ startTime, endTime, feature, isMobile: true, studysetId }),
       );

@@ -10,7 +10,13 @@ const FREE = 'ion-disable-focus-trap';
  */
 export function letFocusLeaveClosingOverlays(): void {
   for (const event of ['ionModalWillDismiss', 'ionPopoverWillDismiss'])
-    document.addEventListener(event, ({ target }) => (target as Element).classList.add(FREE));
+    document.addEventListener(event, ({ target }) => {
+      const { classList } = target as Element;
+      if (classList.contains(FREE)) return;
+      classList.add(FREE);
+      // Some open again
+      target!.addEventListener('didDismiss', () => classList.remove(FREE), { once: true });
+    });
 }
 
 /**

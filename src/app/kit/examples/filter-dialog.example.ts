@@ -3,6 +3,7 @@ import { NEVER, startWith } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { ModalController } from '@/ui/overlays/overlay-controllers';
+import { AutoHeightSheetOptions } from '@/ui/overlays/overlay-presentation';
 import { FilterDialogPresentationComponent } from '@/ui/widgets/filter-dialog/filter-dialog-presentation.component';
 import { FilterSelectComponent } from '@/ui/widgets/filter-dialog/filter-select.component';
 import { SelectViewComponent } from '@/ui/widgets/filter-dialog/select-view.component';
@@ -103,8 +104,8 @@ export class FilterDialogExample {
 
   protected async open(): Promise<void> {
     const modal = await this.modalController.create({
+      ...AutoHeightSheetOptions,
       component: FilterDialogSheetExample,
-      cssClass: 'auto-height-modal',
       htmlAttributes: { 'aria-label': 'Filters' },
     });
     void modal.onWillDismiss<string>().then(({ data }) => this.applied.set(data ?? 'Nothing applied'));

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { ModalController, createForOneTap } from '@/ui/overlays/overlay-controllers';
+import { AutoHeightSheetOptions } from '@/ui/overlays/overlay-presentation';
 
 /** Shows what helps with a card without turning it. */
 @Injectable({ providedIn: 'root' })
@@ -13,9 +14,9 @@ export class FlashcardHintModalService {
       const { FlashcardHintModalComponent } = await import('./flashcard-hint-modal.component');
       const title = 'hints' in content ? 'FLASHCARD_HINTS.HINTS' : 'FLASHCARD_HINTS.SOLUTION';
       return this.modalController.create({
+        ...AutoHeightSheetOptions,
         component: FlashcardHintModalComponent,
         componentProps: { ...content },
-        cssClass: 'move-up-modal',
         htmlAttributes: { 'aria-label': this.translationService.get(title) },
       });
     });

@@ -8,7 +8,7 @@ import { Studyset } from '@/models/studyset';
 import { Tag } from '@/models/tag';
 import { AnalyticsService } from '@/session/analytics.service';
 import { ModalController, createForOneTap } from '@/ui/overlays/overlay-controllers';
-import { presentForAnswer } from '@/ui/overlays/overlay-presentation';
+import { AutoHeightSheetOptions, presentForAnswer } from '@/ui/overlays/overlay-presentation';
 
 export interface QuantityBounds {
   readonly minQuantity: number;
@@ -85,9 +85,9 @@ export class FlashcardFilterModalService {
     return createForOneTap(async () => {
       const { FlashcardFilterComponent } = await import('../flashcard-filter/flashcard-filter.component');
       return this.modalController.create({
+        ...AutoHeightSheetOptions,
         component: FlashcardFilterComponent,
         componentProps: { options, delegate },
-        cssClass: 'auto-height-modal',
         htmlAttributes: { 'aria-label': this.translationService.get('SEARCH_FILTER.FILTERS') },
       });
     });

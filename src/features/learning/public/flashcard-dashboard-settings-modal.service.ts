@@ -3,7 +3,7 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { Studyset } from '@/models/studyset';
 import { AnalyticsService } from '@/session/analytics.service';
 import { ModalController, createForOneTap } from '@/ui/overlays/overlay-controllers';
-import { presentForAnswer } from '@/ui/overlays/overlay-presentation';
+import { AutoHeightSheetOptions, presentForAnswer } from '@/ui/overlays/overlay-presentation';
 
 /** The dialog with the settings of spaced repetition, and the ways to pause it or begin anew. */
 @Injectable({ providedIn: 'root' })
@@ -23,9 +23,9 @@ export class FlashcardDashboardSettingsModalService {
       const { FlashcardDashboardSettingsModalComponent } =
         await import('../learn-modes/flashcard-dashboard-settings-modal/flashcard-dashboard-settings-modal.component');
       return this.modalController.create({
+        ...AutoHeightSheetOptions,
         component: FlashcardDashboardSettingsModalComponent,
         componentProps: { studyset },
-        cssClass: 'auto-height-modal',
         htmlAttributes: { 'aria-label': this.translationService.get('FLASHCARD_DASHBOARD.SPACED_REPETITION_SETTINGS') },
       });
     });

@@ -10,7 +10,7 @@ import { Explanation } from '@/features/quiz-ai/public/smart-explain-generation.
 import { FlashcardSelectionInfo } from '@/models/flashcard-selection-info';
 import { Studyset } from '@/models/studyset';
 import { ModalController, createForOneTap } from '@/ui/overlays/overlay-controllers';
-import { presentModalAsObservable } from '@/ui/overlays/overlay-presentation';
+import { AutoHeightSheetOptions, presentModalAsObservable } from '@/ui/overlays/overlay-presentation';
 import { UtilsService } from '@/ui/overlays/utils.service';
 import type { ContentDestinationClosing } from '../content-destination/content-destination.service';
 import { ContentDestination } from './studyset-creation.types';
@@ -94,9 +94,9 @@ export class FlashcardsDestinationSelectionModalService {
         const { FlashcardsDestinationSelectionModalComponent } =
           await import('../content-destination/content-destination-selection-modal/content-destination-selection-modal.component');
         return this.modalController.create({
+          ...AutoHeightSheetOptions,
           component: FlashcardsDestinationSelectionModalComponent,
           componentProps: { mode, selectionInfos, sourceStudyset, summary, trackingSource },
-          cssClass: 'auto-height-modal',
           htmlAttributes: { 'aria-label': this.translationService.get('FLASHCARDS_ADD.ADD_TO_OWN_SET') },
         });
       }),

@@ -1,8 +1,6 @@
 import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { Component, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { finalize, take } from 'rxjs';
 import { LocalizedPropertyName } from '@/core/i18n/localized-property';
 import { LocalizedPropertyPipe } from '@/core/i18n/localized-property.pipe';
@@ -26,9 +24,7 @@ import { LocalizedFilterPipe } from './localized-filter.pipe';
     CdkVirtualForOf,
     CdkVirtualScrollViewport,
     HideKeyboardOnSearchDirective,
-    IonHeader,
     IonSearchbar,
-    IonToolbar,
     LocalizedFilterPipe,
     LocalizedPropertyPipe,
     TranslatePipe,

@@ -115,6 +115,11 @@ test('a studyset that cannot be had ends in the library, with one reason', async
   const calls = async () => (await account.calls()).filter(({ path }) => path === 'studysets/240/').length;
   await dialog.getByRole('button', { name: 'Try again' }).click();
   await expect.poll(calls).toBe(2);
+
+  await account.answer({ path: 'studysets/230/', delayMs: 20_000 });
+  await page.goto('/studyset/230');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page).toHaveURL(/tabs\/library/);
 });
 
 test('what did not load without a connection is told once, and comes when the connection does', async ({ page }) => {

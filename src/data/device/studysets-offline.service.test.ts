@@ -62,7 +62,7 @@ it('makes studysets and subtopics that are kept, and leaves nothing of them when
   const subtopic = await service().createSubtopic(created.id, 'Zellen');
   expect([created, subtopic]).toMatchObject([
     { id: -1, maintopicId: undefined },
-    { id: -2, parentId: -1 },
+    { id: -2, parentId: -1, colorId: 2, breadcrumbs: [{ name: 'Biologie' }, { name: 'Zellen' }] },
   ]);
   expect(await service().getSubtopics(-1)).toHaveLength(1);
   expect(await waitingActions()).toEqual([

@@ -82,9 +82,12 @@ export class StudysetsOfflineService {
   }
   /** Fails with an offline error when the device does not keep the parent. */
   createSubtopic(parentId: number, name: string): Promise<Studyset> {
-    return this.syncInfoService.runIfStudysetIsSynchronized(parentId, () =>
-      this.create({ parentId, name }, () => [new SubtopicCreatedOfflineAction(name)]),
-    );
+    return this.syncInfoService.runIfStudysetIsSynchronized(parentId, async () => {
+      const { colorId, maintopicId, breadcrumbs } = await this.getStudyset(parentId);
+      return this.create({ parentId, name, colorId, maintopicId, breadcrumbs }, () => [
+        new SubtopicCreatedOfflineAction(name),
+      ]);
+    });
   }
 
   /** Also of one that the device does not keep: the next synchronisation sends the change all the same. */
@@ -180,7 +183,9 @@ export class StudysetsOfflineService {
     toActions: (studyset: Studyset) => readonly OfflineAction[],
   ): Promise<Studyset> {
     const created = await this.databaseService.transaction(async (transaction) => {
-      const studyset = StudysetFactory.create({ ...fields, id: await getNextOfflineId(transaction, 'subject') });
+      const id = await getNextOfflineId(transaction, 'subject');
+      const breadcrumbs = [...(fields.breadcrumbs ?? []), { studysetId: id, name: fields.name ?? '' }];
+      const studyset = StudysetFactory.create({ ...fields, id, breadcrumbs });
       transaction.write(
         ...this.studysetsRepository.insertItems([studyset]),
         this.offlineStudysetsRepository.createIfNotExists(studyset.id),

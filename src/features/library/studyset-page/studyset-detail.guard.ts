@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivateFn } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { ActivatedRouteSnapshot, CanActivateFn, Router } from '@angular/router';
+import { Subject, firstValueFrom, takeUntil } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { firstValueOrNull } from '@/core/util/stream-operators';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
@@ -10,6 +10,9 @@ import { NavigationService } from '@/session/navigation.service';
 import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { UnavailableStudysetService } from './unavailable-studyset.service';
+
+/** Whoever has waited so long may give up. */
+const PATIENCE_MS = 3000;
 
 /** Not a number for a damaged address, which matches no studyset. The way back can lead to an id that the server has replaced. */
 export function studysetIdOf({ paramMap }: ActivatedRouteSnapshot): number {
@@ -24,6 +27,7 @@ export const studysetDetailGuard: CanActivateFn = async (route) => {
   const unavailableStudysetService = inject(UnavailableStudysetService);
   const loadingService = inject(LoadingService);
   const loggerService = inject(LoggerService);
+  const router = inject(Router);
 
   const id = studysetIdOf(route);
   const isInStore = async () => !!(await firstValueFrom(studysetsStoreFacade.studysetByIdUnfiltered(id)));
@@ -33,17 +37,30 @@ export const studysetDetailGuard: CanActivateFn = async (route) => {
     void navigationService.navigateToLibrary();
     return false;
   }
+  const givenUp$ = new Subject<void>();
+  let hasGivenUp = false;
+  const giveUp = () => {
+    hasGivenUp = true;
+    givenUp$.next();
+  };
   loadingService.showLoading();
+  const patience = setTimeout(() => loadingService.showLoading(undefined, giveUp), PATIENCE_MS);
   let failure: unknown;
   try {
-    await firstValueOrNull(studysetsService.getStudyset(id));
+    await firstValueOrNull(studysetsService.getStudyset(id).pipe(takeUntil(givenUp$)));
   } catch (error) {
     loggerService.warn('The studyset could not be fetched:', error);
     failure = error;
   } finally {
+    clearTimeout(patience);
     loadingService.hideLoading();
   }
   if (await isInStore()) return true;
+  if (hasGivenUp) {
+    // Back to the page before, if there is one
+    if (!router.navigated) void navigationService.navigateToLibrary();
+    return false;
+  }
   const selection = route.queryParamMap.get('selection') as StudysetDetailSelection | null;
   void unavailableStudysetService.leaveStudyset(id, failure, selection ?? undefined);
   return false;

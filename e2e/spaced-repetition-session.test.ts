@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, hold, test } from './journey.ts';
 import { type Account, logIn } from './log-in.ts';
+import { pressBack, usePhone } from './phone.ts';
 import { getRatings, openSession, pills, question, rate, sessionPage } from './pages/spaced-repetition.ts';
 
 const settings = { sr_flashcards_order: 'created', sr_flashcards_per_cycle_quantity: 5 };
@@ -62,6 +63,18 @@ test('who leaves a session hears of ratings that were lost, and can swipe back a
   await sessionPage(page).getByTestId('session-back-button').dblclick();
   await expect.poll(canSwipeBack).toBe(true);
   await expect(page.getByText('2 ratings weren’t saved')).toBeVisible({ timeout: 20_000 });
+});
+
+test('the phone’s own way back ends the session and nothing else, also when it is pressed twice', async ({ page }) => {
+  await usePhone(page);
+  const account = await logIn(page, { user: { settings } });
+  const id = await learn(page, account, 3);
+  await sessionPage(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
+  await pressBack(page);
+  await page.waitForTimeout(100);
+  await pressBack(page);
+  await expect(sessionPage(page)).toHaveCount(0);
+  await expect(page).toHaveURL(new RegExp(`/studyset/${id}(\\?|$)`));
 });
 
 test('after a session the studyset says what is left to learn, also when it did not load at first', async ({

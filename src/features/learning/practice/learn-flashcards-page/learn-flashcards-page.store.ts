@@ -27,6 +27,7 @@ import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flash
 import { FeedbackState } from '@/models/feedback-state';
 import { Flashcard } from '@/models/flashcard';
 import { FlashcardFilterSettings, getDefaultFilterSettings } from '@/models/flashcard-filter-settings';
+import { FlashcardOrderMode } from '@/models/flashcard-order-mode';
 import { AD_FLASHCARD_ID, FIRST_TUTORIAL_FLASHCARD_ID, SECOND_TUTORIAL_FLASHCARD_ID } from '@/models/flashcard-type';
 import { isOwnStudyset } from '@/models/studyset-predicates';
 import { TagContentType } from '@/models/tag';
@@ -131,8 +132,7 @@ export class LearnFlashcardsPageStore {
               quantity: PAGE_SIZE,
               appendChunk: true,
               prefersKnown: true,
-              // The last round may have left nothing else
-              exceptIds: pageNumber > 1 ? this.getIdsToCome() : [],
+              exceptIds: this.getIdsToLeaveOut(pageNumber),
               isMissed$: this.isNextMissing$,
             }) ?? of(),
         ),
@@ -211,9 +211,12 @@ export class LearnFlashcardsPageStore {
     if (session.flashcardPage !== knownPage) this.pageWanted$.next(session.flashcardPage);
   }
 
-  private getIdsToCome(): readonly number[] {
+  /** From a page that goes on with a round. In random order only these tell what has had its turn. */
+  private getIdsToLeaveOut(pageNumber: number): readonly number[] {
     const { flashcardIds, currentFlashcardIndex } = this.session$.value;
-    return flashcardIds.slice(currentFlashcardIndex);
+    if (pageNumber === 1) return [];
+    const isRandom = this.filterSettings().orderMode === FlashcardOrderMode.RANDOM;
+    return flashcardIds.slice(isRandom ? (1 - pageNumber) * PAGE_SIZE : currentFlashcardIndex);
   }
 
   private saveSettings(settings: FlashcardFilterSettings): void {

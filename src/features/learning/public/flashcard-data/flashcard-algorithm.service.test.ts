@@ -17,7 +17,7 @@ import { FlashcardAlgorithmService, PagingOptions } from './flashcard-algorithm.
 import { cells, rated, user } from './flashcard-skeletons.testing';
 
 const { BAD, GOOD, HIDDEN } = FeedbackState;
-const { NEWEST_FIRST, OLDEST_FIRST, SMART } = FlashcardOrderMode;
+const { NEWEST_FIRST, OLDEST_FIRST, RANDOM, SMART } = FlashcardOrderMode;
 const studysetWith = (flashcardRatingsCounter: number) => StudysetFactory.create({ id: 5, flashcardRatingsCounter });
 const card = (flashcardId: number, { state, tagIds } = cells.get(flashcardId) ?? rated.get(flashcardId)!) =>
   FlashcardFactory.create({ id: flashcardId, state, tagIds });
@@ -94,6 +94,13 @@ describe('FlashcardAlgorithmService', () => {
       expect(await search('plant')).toEqual([[8, 1], 2]);
       expect(await search('core')).toEqual([[8], 1]);
     });
+  });
+
+  it('in random order brings every card once', async () => {
+    service.setAllSkeletons(5, [...rated.values()]);
+    const paging = { pageNumber: 2, quantity: 3, isSubsequentCall: true, exceptIds: [14, 11, 12] };
+    const [ids] = await getPage({ orderMode: RANDOM }, paging);
+    expect(new Set(ids as number[])).toEqual(new Set([13, 15]));
   });
 
   describe('in smart order', () => {

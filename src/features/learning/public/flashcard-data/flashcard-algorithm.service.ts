@@ -59,7 +59,7 @@ export interface PagingOptions {
   readonly quantity?: number;
   /** Goes on where the page before ended. */
   readonly isSubsequentCall?: boolean;
-  /** Asked for already, and still to be shown. */
+  /** Have been given already, and must not come again now. */
   readonly exceptIds?: readonly number[];
   /**
    * Whether somebody waits for the page. If it cannot be loaded then, or takes too long, cards that have been loaded
@@ -273,7 +273,9 @@ export class FlashcardAlgorithmService {
     this.hasSkeletonChanged = false;
     this.previousSettings = settings;
 
-    const pagesBefore = needsPriorities ? 0 : Math.max(pageNumber - 1, 0);
+    // Shuffled anew, the pages before are anywhere
+    const isShuffledRest = orderMode === FlashcardOrderMode.RANDOM && exceptIds.length > 0;
+    const pagesBefore = needsPriorities || isShuffledRest ? 0 : Math.max(pageNumber - 1, 0);
     if (!pagesBefore) this.filteredOutCount = 0;
     const pageSize = quantity || PAGE_SIZE;
     const offset = Math.max(pagesBefore * pageSize - this.filteredOutCount, 0);

@@ -63,15 +63,21 @@ export class SessionFrameComponent {
   constructor() {
     const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.parentElement!;
     leaveByButtonOnly(page);
-    page.addEventListener('ionViewDidEnter', () => {
+    page.addEventListener('ionViewWillEnter', () => {
       this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.leave());
     });
-    page.addEventListener('ionViewWillLeave', () => this.backButton?.unsubscribe());
+    page.addEventListener('ionViewWillLeave', () => {
+      // While the session ends, a second press must not take the page behind along
+      if (!this.hasLeft) this.backButton?.unsubscribe();
+    });
     this.messageService.sendLearnFlashcardsPageOpenChange(true);
-    inject(DestroyRef).onDestroy(() => this.messageService.sendLearnFlashcardsPageOpenChange(false));
+    inject(DestroyRef).onDestroy(() => {
+      this.backButton?.unsubscribe();
+      this.messageService.sendLearnFlashcardsPageOpenChange(false);
+    });
   }
 
-  /** A second tap does nothing: it would take the page behind along. */
+  /** Once only, however often somebody taps. */
   leave(): void {
     if (this.hasLeft) return;
     this.hasLeft = true;

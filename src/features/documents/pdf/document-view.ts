@@ -1,0 +1,162 @@
+import { PluginRegistry, createPluginRegistration as use } from '@embedpdf/core';
+import { EmbedPDF } from '@embedpdf/core/preact';
+import { PdfAnnotationObject } from '@embedpdf/models';
+import {
+  AnnotationLayer,
+  AnnotationPlugin,
+  AnnotationPluginPackage,
+  AnnotationScope,
+  AnnotationSelectionMenuProps,
+} from '@embedpdf/plugin-annotation/preact';
+import { HistoryPluginPackage } from '@embedpdf/plugin-history/preact';
+import { InteractionManagerPluginPackage, PagePointerProvider } from '@embedpdf/plugin-interaction-manager/preact';
+import { PanPluginPackage } from '@embedpdf/plugin-pan/preact';
+import { PageLayout, ScrollPluginPackage, Scroller } from '@embedpdf/plugin-scroll/preact';
+import { SearchLayer, SearchPluginPackage } from '@embedpdf/plugin-search/preact';
+import { SelectionLayer, SelectionPluginPackage } from '@embedpdf/plugin-selection/preact';
+import { Viewport, ViewportPluginPackage } from '@embedpdf/plugin-viewport/preact';
+import { ZoomGestureWrapper, ZoomMode, ZoomPluginPackage } from '@embedpdf/plugin-zoom/preact';
+import { h, render } from 'preact';
+import { EraserTool } from './eraser-tool';
+import { FreehandTool } from './freehand-tool';
+import { OpenFile } from './open-file';
+import { PagePicture } from './page-picture';
+import { shownPagesPackage } from './shown-pages';
+
+function createPlugins(getAnnotations: () => AnnotationScope) {
+  // A stroke may begin on another annotation, which would be selected otherwise
+  const interaction = { exclusive: true, cursor: 'crosshair' };
+  const tools = [
+    { id: 'ink', interaction, pointerHandler: new FreehandTool(getAnnotations) },
+    { id: 'square', interaction },
+    { id: 'highlight', interaction: { exclusive: true, textSelection: true } },
+    {
+      id: 'eraser',
+      name: 'Eraser',
+      matchScore: () => 0,
+      defaults: {},
+      interaction,
+      pointerHandler: new EraserTool(getAnnotations),
+    },
+  ];
+  return [
+    use(ViewportPluginPackage, { viewportGap: 8 }),
+    use(shownPagesPackage),
+    use(ScrollPluginPackage, { defaultPageGap: 8 }),
+    use(ZoomPluginPackage, { defaultZoomLevel: ZoomMode.FitWidth, minZoom: 0.1, maxZoom: 8 }),
+    use(InteractionManagerPluginPackage),
+    use(PanPluginPackage, { defaultMode: 'mobile' }),
+    use(SearchPluginPackage),
+    use(SelectionPluginPackage),
+    use(HistoryPluginPackage),
+    use(AnnotationPluginPackage, { tools, autoOpenLinks: false }),
+  ];
+}
+
+/** Turns a page that lies sideways in the file: everything on it is drawn upright. */
+const rotations = [
+  undefined,
+  'rotate(90deg) translateY(-100%)',
+  'rotate(180deg) translate(-100%, -100%)',
+  'rotate(270deg) translateX(-100%)',
+];
+
+const styles = `
+  .pdf-menu {
+    position: absolute;
+    left: 0;
+    display: flex;
+    pointer-events: auto;
+    background: var(--clr-surface-overlay);
+    border: 1px solid var(--clr-border-default);
+    border-radius: var(--border-radius-md);
+    box-shadow: var(--shadow-menu);
+  }
+  .pdf-menu-button {
+    width: 44px;
+    height: 44px;
+    color: var(--clr-text-default);
+    background: none;
+    font-size: 2rem;
+  }
+`;
+
+export interface ViewOptions {
+  /** Pixels of a page's picture for each of the layout. */
+  readonly pixelRatio: number;
+  readonly texts: { readonly style: string; readonly delete: string };
+  readonly requestStyle: (annotation: PdfAnnotationObject) => void;
+}
+
+/** What can be done with a selected annotation. */
+const createMenu =
+  ({ texts, requestStyle }: ViewOptions, getAnnotations: () => AnnotationScope) =>
+  ({ selected, rect, menuWrapperProps, context }: AnnotationSelectionMenuProps) => {
+    if (!selected) return null;
+    const { object } = context.annotation;
+    const button = (icon: string, label: string, onClick: () => void) =>
+      h('button', { type: 'button', class: 'pdf-menu-button', 'aria-label': label, onClick }, h('i', { class: icon }));
+    return h('div', menuWrapperProps, [
+      h('div', { class: 'pdf-menu', style: { top: `${rect.size.height + 12}px` } }, [
+        button('app-icon-edit', texts.style, () => requestStyle(object)),
+        button('app-icon-trash', texts.delete, () => getAnnotations().deleteAnnotation(object.pageIndex, object.id)),
+      ]),
+    ]);
+  };
+
+/** Draws the pages near the screen into the element, and gives what moves them. */
+export function renderDocument(
+  host: HTMLElement,
+  { engine, document }: OpenFile,
+  options: ViewOptions,
+): Promise<PluginRegistry> {
+  const documentId = document.id;
+  let registry: PluginRegistry | undefined;
+  const getAnnotations = () => {
+    const annotations = registry?.getPlugin<AnnotationPlugin>('annotation')?.provides();
+    if (!annotations) throw new Error('The document view has yet to start');
+    return annotations.forDocument(documentId);
+  };
+  const selectionMenu = createMenu(options, getAnnotations);
+
+  const renderPage = ({ pageIndex, pageNumber }: PageLayout) => {
+    const place = { documentId, pageIndex };
+    return h(PagePointerProvider, {
+      ...place,
+      style: {
+        transform: rotations[document.pages[pageIndex]?.rotation ?? 0],
+        transformOrigin: '0 0',
+        outline: `1px solid var(--page-frame-${pageNumber}, transparent)`,
+      },
+      children: [
+        h(PagePicture, { engine, document, pageIndex, pixelRatio: options.pixelRatio }),
+        h(SearchLayer, place),
+        h(SelectionLayer, place),
+        h(AnnotationLayer, { ...place, selectionMenu }),
+      ],
+    });
+  };
+  const pages = () =>
+    h(Viewport, {
+      documentId,
+      style: { boxSizing: 'border-box' },
+      children: h(ZoomGestureWrapper, { documentId, children: h(Scroller, { documentId, renderPage }) }),
+    });
+  return new Promise((resolve) => {
+    render(
+      [
+        h('style', null, styles),
+        h(EmbedPDF, {
+          engine,
+          plugins: createPlugins(getAnnotations),
+          onInitialized: async (created) => {
+            registry = created;
+            resolve(created);
+          },
+          children: ({ activeDocument }) => (activeDocument ? pages() : null),
+        }),
+      ],
+      host,
+    );
+  });
+}

@@ -1,0 +1,97 @@
+import {
+  PdfAnnotationObject,
+  PdfAnnotationSubtype,
+  PdfInkAnnoObject,
+  PdfInkListObject,
+  Position,
+  Rect,
+} from '@embedpdf/models';
+import { AnnotationScope, HandlerContext, HandlerFactory } from '@embedpdf/plugin-annotation';
+
+/** Letters of a word belong together: what follows this quickly joins the annotation before, in milliseconds. */
+const JOINS_WITHIN = 800;
+
+type InkStyle = Pick<PdfInkAnnoObject, 'strokeColor' | 'strokeWidth' | 'opacity'>;
+
+const hasStyle = (ink: InkStyle, { strokeColor, strokeWidth, opacity }: InkStyle) =>
+  ink.strokeColor === strokeColor && ink.strokeWidth === strokeWidth && ink.opacity === opacity;
+
+function frameOf(strokes: readonly PdfInkListObject[], strokeWidth: number): Rect {
+  let [left, top, right, bottom] = [Infinity, Infinity, -Infinity, -Infinity];
+  for (const { points } of strokes) {
+    for (const { x, y } of points) {
+      left = Math.min(left, x);
+      top = Math.min(top, y);
+      right = Math.max(right, x);
+      bottom = Math.max(bottom, y);
+    }
+  }
+  const origin = { x: left - strokeWidth / 2, y: top - strokeWidth / 2 };
+  return { origin, size: { width: right - left + strokeWidth, height: bottom - top + strokeWidth } };
+}
+
+/** Unlike the kit's own, keeps each stroke as soon as the pen is lifted. */
+export class FreehandTool implements HandlerFactory<PdfAnnotationObject> {
+  readonly annotationType = PdfAnnotationSubtype.INK;
+  private last?: { readonly id: string; readonly end: number };
+
+  constructor(private readonly getAnnotations: () => AnnotationScope) {}
+
+  create({ pageIndex, pageSize, getTool, onPreview, onCommit }: HandlerContext<PdfAnnotationObject>) {
+    let stroke: PdfInkListObject | undefined;
+    let style = { strokeColor: '#000000', strokeWidth: 1, opacity: 1 };
+
+    const add = ({ x, y }: Position) => {
+      if (!stroke) return;
+      stroke.points.push({ x: Math.max(0, Math.min(x, pageSize.width)), y: Math.max(0, Math.min(y, pageSize.height)) });
+      const rect = frameOf([stroke], style.strokeWidth);
+      onPreview({ type: this.annotationType, bounds: rect, data: { ...style, rect, inkList: [stroke] } });
+    };
+    const stop = () => {
+      stroke = undefined;
+      onPreview(null);
+    };
+    return {
+      onPointerDown: (position: Position, event: { setPointerCapture?(): void }) => {
+        // A second finger wants to zoom
+        if (stroke) return stop();
+        const defaults = (getTool()?.defaults ?? {}) as Partial<PdfInkAnnoObject>;
+        const { strokeColor = '#000000', strokeWidth = 1, opacity = 1 } = defaults;
+        style = { strokeColor, strokeWidth, opacity };
+        stroke = { points: [] };
+        add(position);
+        event.setPointerCapture?.();
+      },
+      onPointerMove: add,
+      onPointerUp: () => {
+        if (stroke) this.keep(stroke, style, pageIndex, onCommit);
+        stop();
+      },
+      onPointerCancel: stop,
+    };
+  }
+
+  private keep(
+    stroke: PdfInkListObject,
+    style: InkStyle,
+    pageIndex: number,
+    create: (annotation: PdfInkAnnoObject) => void,
+  ): void {
+    const previous = this.findPrevious(style, pageIndex);
+    // The dot on an i counts, a tap beside all words does not
+    if (!previous && stroke.points.length < 2) return;
+    const id = previous?.id ?? crypto.randomUUID();
+    const inkList = [...(previous?.inkList ?? []), stroke];
+    const rect = frameOf(inkList, style.strokeWidth);
+    if (previous) this.getAnnotations().updateAnnotation(pageIndex, id, { inkList, rect });
+    else create({ ...style, type: this.annotationType, id, pageIndex, inkList, rect, created: new Date() });
+    this.last = { id, end: Date.now() };
+  }
+
+  private findPrevious(style: InkStyle, pageIndex: number): PdfInkAnnoObject | undefined {
+    if (!this.last || Date.now() - this.last.end > JOINS_WITHIN) return undefined;
+    const previous = this.getAnnotations().getAnnotationById(this.last.id)?.object;
+    const isInk = previous?.type === PdfAnnotationSubtype.INK;
+    return isInk && previous.pageIndex === pageIndex && hasStyle(previous, style) ? previous : undefined;
+  }
+}

@@ -1,0 +1,126 @@
+import { NgZone, signal } from '@angular/core';
+import { IPlugin, PluginRegistry, setDocumentLoaded, startLoadingDocument } from '@embedpdf/core';
+import { PdfAnnotationObject } from '@embedpdf/models';
+import { AnnotationPlugin } from '@embedpdf/plugin-annotation';
+import { HistoryPlugin } from '@embedpdf/plugin-history';
+import { ScrollPlugin } from '@embedpdf/plugin-scroll';
+import { SearchPlugin } from '@embedpdf/plugin-search';
+import { ZoomMode, ZoomPlugin } from '@embedpdf/plugin-zoom';
+import { render } from 'preact';
+import { Subject } from 'rxjs';
+import { PdfViewer } from '../public/pdf/pdf-viewer';
+import { ViewOptions, renderDocument } from './document-view';
+import { OpenFile } from './open-file';
+import { PdfFile } from './pdf-file';
+import { ScreenAnnotations } from './screen-annotations';
+import { ShownPages } from './shown-pages';
+
+interface ScreenOptions extends Omit<ViewOptions, 'requestStyle'> {
+  readonly ngZone: NgZone;
+}
+
+/** An open document inside an element. */
+export class PdfScreen extends PdfFile implements PdfViewer {
+  private readonly scroll = this.getPlugin<ScrollPlugin>('scroll').provides().forDocument(this.document.id);
+  private readonly zoom = this.getPlugin<ZoomPlugin>('zoom').provides().forDocument(this.document.id);
+  private readonly searching = this.getPlugin<SearchPlugin>('search').provides().forDocument(this.document.id);
+  private readonly shownPages = this.getPlugin<ShownPages>('spread');
+  readonly currentPage = signal(1);
+
+  readonly annotations = new ScreenAnnotations(
+    this.document.id,
+    this.getPlugin<AnnotationPlugin>('annotation').provides(),
+    this.getPlugin<HistoryPlugin>('history').provides().forDocument(this.document.id),
+    this.storedAnnotations,
+    this.host,
+    this.ngZone,
+  );
+  readonly tap$ = new Subject<void>();
+
+  private constructor(
+    file: OpenFile,
+    private readonly registry: PluginRegistry,
+    private readonly host: HTMLElement,
+    private readonly ngZone: NgZone,
+  ) {
+    super(file);
+    this.scroll.onPageChange(({ pageNumber }) => this.currentPage.set(pageNumber));
+    this.reportTaps();
+  }
+
+  static async show(host: HTMLElement, file: OpenFile, { ngZone, ...options }: ScreenOptions): Promise<PdfScreen> {
+    const requestStyle = (annotation: PdfAnnotationObject) => screen.annotations.requestStyle(annotation);
+    const registry = await renderDocument(host, file, { ...options, requestStyle });
+    await registry.pluginsReady();
+    const { id } = file.document;
+    // Notes are the reader's own: what the author allows to change in the file does not matter
+    const permissions = { enforceDocumentPermissions: false };
+    const store = registry.getStore();
+    store.dispatch(startLoadingDocument(id, undefined, undefined, undefined, undefined, undefined, permissions));
+    store.dispatch(setDocumentLoaded(id, file.document));
+    const screen = new PdfScreen(file, registry, host, ngZone);
+    return screen;
+  }
+
+  override async importAnnotations(xfdfStrings: readonly string[]): Promise<void> {
+    this.annotations.import(this.storedAnnotations.read(xfdfStrings));
+  }
+  override async save(): Promise<ArrayBuffer> {
+    await this.annotations.waitUntilWritten();
+    return super.save();
+  }
+
+  showPage(pageNumber: number): void {
+    this.scroll.scrollToPage({ pageNumber, behavior: 'instant' });
+  }
+  showOnlyPages(pageNumbers: readonly number[]): void {
+    const shown = new Set(pageNumbers);
+    this.shownPages.show(this.document.id, (pageIndex) => shown.has(pageIndex + 1));
+  }
+  fitTo(side: 'width' | 'page'): void {
+    this.zoom.requestZoom(side === 'width' ? ZoomMode.FitWidth : ZoomMode.FitPage);
+  }
+  setPageFrames(colors: ReadonlyMap<number, string>): void {
+    for (let page = 1; page <= this.pageCount; page++) {
+      this.host.style.setProperty(`--page-frame-${page}`, colors.get(page) ?? null);
+    }
+  }
+
+  async search(text: string): Promise<number> {
+    this.searching.startSearch();
+    const { total } = await this.searching.searchAllPages(text).toPromise();
+    if (total > 0) this.showMatch(0);
+    return total;
+  }
+  showMatch(index: number): void {
+    this.searching.goToResult(index);
+    const match = this.searching.getState().results[index];
+    const place = match?.rects[0]?.origin;
+    if (match) {
+      this.scroll.scrollToPage({ pageNumber: match.pageIndex + 1, pageCoordinates: place, alignY: 30 });
+    }
+  }
+  clearSearch(): void {
+    this.searching.stopSearch();
+  }
+
+  override close(): void {
+    render(null, this.host);
+    super.close();
+  }
+
+  private reportTaps(): void {
+    const { selected } = this.annotations;
+    let isDeselecting = false;
+    this.host.addEventListener('pointerdown', () => (isDeselecting = !!selected()), { capture: true });
+    this.host.addEventListener('click', () => {
+      if (!isDeselecting && !selected()) this.ngZone.run(() => this.tap$.next());
+    });
+  }
+
+  private getPlugin<Plugin extends IPlugin>(id: string): Plugin {
+    const plugin = this.registry.getPlugin<Plugin>(id);
+    if (!plugin) throw new Error(`The document view lacks ${id}`);
+    return plugin;
+  }
+}

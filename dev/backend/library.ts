@@ -24,6 +24,7 @@ import {
   sampleSummaries,
   sampleTags,
   toFlashcards,
+  toSlidesets,
   toStudysets,
   toTags,
 } from './samples.ts';
@@ -205,5 +206,6 @@ export function addStudyset(account: Account, values: Partial<StudysetSource>): 
   studysets.of(account).push(...toStudysets(account, read));
   flashcards.of(account).push(...toFlashcards(account, read));
   tags.of(account).push(...toTags(account, read));
+  slidesets.of(account).push(...toSlidesets(account, read));
   return read.source.id;
 }

@@ -89,7 +89,11 @@ export interface Slideset extends Json {
   readonly id: number;
   readonly studysets: readonly number[];
   /** Name of the PDF, without its ending. */
-  readonly file: string;
+  file: string;
+  status: string;
+  slides_count: number;
+  /** Of the file, as the app has counted it. */
+  readonly md5?: unknown;
 }
 
 export function newStudyset(account: Account, values: Json): Studyset {

@@ -2,7 +2,7 @@
 import type { Account } from './accounts.ts';
 import type { Json } from './api.ts';
 import { toTopics, type CardText, type Topic } from './content/cards.ts';
-import { DOCUMENTS, pageCountOf } from './content/documents.ts';
+import { nameOf, pageCountOf } from './content/documents.ts';
 import { readNote } from './content/notes.ts';
 import { manyStudysets } from './content/many-studysets.ts';
 import { personId } from './content/people.ts';
@@ -162,11 +162,11 @@ function toSummaries(account: Account, read: ReadSource): Summary[] {
   return number(read, rows);
 }
 
-function toSlidesets(_account: Account, read: ReadSource): Slideset[] {
+export function toSlidesets(_account: Account, read: ReadSource): Slideset[] {
   const { id, documents = [], daysSinceUse } = read.source;
   const rows = documents.map((file, i) => {
     const last_used = daysFromNow(-daysSinceUse - i);
-    return newSlideset({ name: DOCUMENTS[file], file, studysets: [id], slides_count: pageCountOf(file), last_used });
+    return newSlideset({ name: nameOf(file), file, studysets: [id], slides_count: pageCountOf(file), last_used });
   });
   return number(read, rows);
 }

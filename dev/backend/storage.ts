@@ -14,7 +14,18 @@ const sign = (account: Account, name: string) =>
 
 /** The complete address that an answer names for a file. */
 export function addressOf({ account, baseUrl }: Pick<ApiRequest, 'account' | 'baseUrl'>, name: string): string {
-  return `${baseUrl}files/${account.id}/${name}?signature=${sign(account, name)}`;
+  return `${baseUrl}files/${account.id}/${name}?bucket=quillora-mediafiles&signature=${sign(account, name)}`;
+}
+
+/** Where the app itself brings a file, and what it must send along. */
+export const uploadFor = ({ account, baseUrl }: Pick<ApiRequest, 'account' | 'baseUrl'>, name: string) => ({
+  url: `${baseUrl}files/${account.id}/`,
+  fields: { key: name, signature: sign(account, name) },
+});
+
+export function takeUpload(account: Account | undefined, name: string, signature: unknown, file: Blob): void {
+  if (!account || signature !== sign(account, name)) throw new ApiError(403, { detail: 'The signature is wrong.' });
+  keepFile(account, name, file);
 }
 
 export function keepFile(account: Account, name: string, file: Blob): void {

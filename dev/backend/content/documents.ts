@@ -1,4 +1,5 @@
 // Handouts for the classroom: the texts of the flashcards as pages of a PDF.
+import { readFileSync } from 'node:fs';
 import { readTopics, type Topic } from './cards.ts';
 
 /** File of the cards, and the document's name. */
@@ -10,7 +11,17 @@ export const DOCUMENTS: Readonly<Record<string, string>> = {
   methods: 'Research Methods Handbook',
 };
 
-export const pageCountOf = (file: string): number => readTopics(file).length;
+/** Those that cannot be made on the spot, by the names of their files. */
+const FILES: Readonly<Record<string, string>> = {
+  /** The password is "geheim". */
+  locked: 'Locked document',
+  /** Five pages, of which nobody finds any who does not unpack the file. */
+  streams: 'Compressed document',
+};
+
+/** As the app counts them when it uploads a file. */
+export const pageCountOf = (file: string): number => (file in FILES ? 1 : readTopics(file).length);
+export const nameOf = (file: string): string | undefined => DOCUMENTS[file] ?? FILES[file];
 
 const wrap = (text: string, length = 84): string[] =>
   text.split(' ').reduce<string[]>((lines, word) => {
@@ -62,6 +73,8 @@ function toPdf(pages: readonly string[]): Blob {
 }
 
 export function readDocument(file: string): Blob | undefined {
+  if (file in FILES)
+    return new Blob([readFileSync(new URL(`files/${file}.pdf`, import.meta.url))], { type: 'application/pdf' });
   const title = DOCUMENTS[file];
   return title === undefined ? undefined : toPdf(readTopics(file).map((topic) => drawPage(title, topic)));
 }

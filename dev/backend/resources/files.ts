@@ -1,6 +1,7 @@
 import { findAccountById } from '../accounts.ts';
-import type { Route } from '../api.ts';
-import { readFile } from '../storage.ts';
+import { readBody, type Route } from '../api.ts';
+import { readFile, takeUpload } from '../storage.ts';
+import { onUploaded } from './slidesets.ts';
 
 export const routes: Route[] = [
   {
@@ -10,6 +11,18 @@ export const routes: Route[] = [
     answer: ({ params, query }) => {
       const file = readFile(findAccountById(params['ownerId']), params['name'] ?? '', query.get('signature'));
       return new Response(file, { headers: { 'content-type': file.type, 'access-control-allow-origin': '*' } });
+    },
+  },
+  {
+    method: 'POST',
+    path: 'files/:ownerId/',
+    token: 'file',
+    answer: ({ params, body }) => {
+      const account = findAccountById(params['ownerId']);
+      const { key, signature, file } = readBody(body, ['key', 'signature', 'file']);
+      takeUpload(account, String(key), signature, file as Blob);
+      if (account) onUploaded(account, String(key));
+      return new Response(null, { status: 204 });
     },
   },
 ];

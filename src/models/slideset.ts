@@ -79,6 +79,11 @@ export const Slideset = {
   listFromJson: (json: unknown): Slideset[] => readList(json, SlidesetMapper.fromJson),
 };
 
+/** Cannot be opened yet. */
+export function isSlidesetInProgress({ status }: Slideset): boolean {
+  return status === SlidesetStatus.WAITING_FOR_UPLOAD || status === SlidesetStatus.CONVERTING;
+}
+
 const THUMBNAIL_FALLBACKS = 8;
 
 /** For documents without a preview; neighbours differ when they are counted through. */

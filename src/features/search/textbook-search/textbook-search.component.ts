@@ -6,7 +6,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TextbookCardComponent } from '@/features/summaries/public/textbook-card.component';
 import { TextbookCardLocation } from '@/features/summaries/public/textbook-card-location';
 import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
-import { LoadingSpinnerOverlayComponent } from '@/ui/widgets/loading-spinner-overlay/loading-spinner-overlay.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { SearchPageStore } from '../search-page/search-page.store';
 import { SearchTab } from '../search-tab';
 import { NoSearchResultsComponent } from '../no-search-results/no-search-results.component';
@@ -21,7 +21,7 @@ const PORTION = 5;
   imports: [
     IonContent,
     ListEndComponent,
-    LoadingSpinnerOverlayComponent,
+    ListStateComponent,
     NoSearchResultsComponent,
     TextbookCardComponent,
     TranslatePipe,

@@ -59,12 +59,16 @@ describe('TextbookSearchStore', () => {
     expectSearch('physik');
   });
 
-  it('goes on after a failure, which looks like a search without results', () => {
+  it('says that a search has failed, and repeats it when asked', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     store.setActive(true);
     expectSearch('').flush(null, { status: 500, statusText: 'Error' });
     expect(store.state()).toEqual({ isSearching: false, resultCount: undefined, textbooks: [] });
+    expect(store.hasFailed()).toBe(true);
     expect(reportedResults()).toEqual([0]);
+    store.retry();
+    expectSearch('').flush({ results: [], count: 0 });
+    expect(store.hasFailed()).toBe(false);
     searchPageStore.setSearchText('physik');
     expectSearch('physik');
   });

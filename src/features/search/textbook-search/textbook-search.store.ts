@@ -1,7 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
 import { ComponentStore } from '@ngrx/component-store';
 import { tapResponse } from '@ngrx/operators';
-import { EMPTY, Observable, switchMap } from 'rxjs';
+import { EMPTY, Observable, Subject, map, merge, switchMap } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
 import { Textbook } from '@/models/textbook';
@@ -22,15 +22,23 @@ export class TextbookSearchStore extends ComponentStore<TextbookSearchState> {
   private readonly searchTrackingService = inject(SearchTrackingService);
   private readonly loggerService = inject(LoggerService);
 
+  private readonly retries$ = new Subject<void>();
+
   readonly isSearching = this.selectSignal((state) => state.isSearching);
   readonly resultCount = this.selectSignal((state) => state.resultCount);
   readonly textbooks = this.selectSignal((state) => state.textbooks);
+  readonly hasFailed = computed(() => this.resultCount() === undefined);
+
+  private readonly searchTexts$ = merge(
+    this.searchPageStore.searchText$,
+    this.retries$.pipe(map(() => this.searchPageStore.searchText())),
+  );
 
   /** While active, searches for the confirmed text, and again whenever it changes. */
   readonly setActive = this.effect<boolean>((isActive$) =>
     isActive$.pipe(
       switchMap((isActive) =>
-        (isActive ? this.searchPageStore.searchText$ : EMPTY).pipe(
+        (isActive ? this.searchTexts$ : EMPTY).pipe(
           // The answer to an older text must not come after that to a newer one
           switchMap((searchText) => this.search(searchText)),
         ),
@@ -42,6 +50,10 @@ export class TextbookSearchStore extends ComponentStore<TextbookSearchState> {
     super({ isSearching: false, resultCount: 0, textbooks: [] });
   }
 
+  retry(): void {
+    this.retries$.next();
+  }
+
   private search(searchText: string): Observable<unknown> {
     const start = Date.now();
     this.patchState({ isSearching: true });
@@ -51,7 +63,6 @@ export class TextbookSearchStore extends ComponentStore<TextbookSearchState> {
           this.patchState({ textbooks, resultCount: totalCount });
           this.trackFetch(searchText, start, textbooks.length, requestDuration);
         },
-        // Looks like a search that has found nothing
         error: (error) => {
           this.loggerService.error(error);
           this.patchState({ textbooks: [], resultCount: undefined });

@@ -14,6 +14,7 @@ import { Exercise, ExerciseTextbookReference } from '@/models/exercise';
 import { FeedbackStateBorderDirective } from '@/ui/widgets/feedback-state-border.directive';
 import { FeedbackStateIconComponent } from '@/ui/widgets/feedback-states/feedback-state-icon.component';
 import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { ListItemComponent } from '../list-item/list-item.component';
 import { TextbookExerciseListStore } from './textbook-exercise-list.store';
 
@@ -30,6 +31,7 @@ import { TextbookExerciseListStore } from './textbook-exercise-list.store';
     IonToolbar,
     ListEndComponent,
     ListItemComponent,
+    ListStateComponent,
     TranslatePipe,
   ],
   providers: [TextbookExerciseListStore],

@@ -3,7 +3,19 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ComponentStore } from '@ngrx/component-store';
 import { tapResponse } from '@ngrx/operators';
-import { EMPTY, Observable, Subject, catchError, concat, exhaustMap, filter, map, switchMap } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  Subject,
+  catchError,
+  concat,
+  exhaustMap,
+  filter,
+  map,
+  startWith,
+  switchMap,
+  take,
+} from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { ExercisesService } from '@/data/api/exercises/exercises.service';
 import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
@@ -37,13 +49,20 @@ export class TextbookExerciseListStore extends ComponentStore<TextbookExerciseLi
   readonly chapterId = Number(this.routeParams.get('chapterId'));
   readonly filter$ = this.exercisesStoreFacade.currentFilterForChapterId(this.chapterId);
 
+  /** After a failure asked for again together with the next exercises. */
   readonly chapter = toSignal(
-    this.textbooksService.fetchTextbookChapter(this.textbookId, this.chapterId).pipe(
-      catchError((error: unknown) => {
-        this.loggerService.error(error);
-        void this.customDialogService.showAlertMessage('ERROR.ERROR_TEXTBOOK_CHAPTER_GET');
-        return EMPTY;
-      }),
+    this.nextPageRequests$.pipe(
+      startWith(undefined),
+      exhaustMap((_, failures) =>
+        this.textbooksService.fetchTextbookChapter(this.textbookId, this.chapterId).pipe(
+          catchError((error: unknown) => {
+            this.loggerService.error(error);
+            if (!failures) void this.customDialogService.showAlertMessage('ERROR.ERROR_TEXTBOOK_CHAPTER_GET');
+            return EMPTY;
+          }),
+        ),
+      ),
+      take(1),
     ),
   );
   readonly exercises = toSignal(this.exercisesStoreFacade.exercisesForChapterId(this.chapterId), { requireSync: true });

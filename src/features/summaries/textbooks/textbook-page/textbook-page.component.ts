@@ -6,15 +6,14 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { catchError, of } from 'rxjs';
+import { Subject, catchError, of, startWith, switchMap } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
 import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
 import { TextbookChapter } from '@/models/textbook';
-import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
-import { LoadingSpinnerOverlayComponent } from '@/ui/widgets/loading-spinner-overlay/loading-spinner-overlay.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { ListItemComponent } from '../list-item/list-item.component';
 import { TextbookFavoriteButtonComponent } from '../textbook-favorite-button/textbook-favorite-button.component';
 import { TextbookMetadataComponent } from '../textbook-metadata/textbook-metadata.component';
@@ -28,7 +27,7 @@ import { TextbookMetadataComponent } from '../textbook-metadata/textbook-metadat
     IonHeader,
     IonToolbar,
     ListItemComponent,
-    LoadingSpinnerOverlayComponent,
+    ListStateComponent,
     TextbookFavoriteButtonComponent,
     TextbookMetadataComponent,
     TranslatePipe,
@@ -40,18 +39,23 @@ export class TextbookPageComponent {
   private readonly textbooksService = inject(TextbooksService);
   private readonly navigationService = inject(NavigationService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly customDialogService = inject(CustomDialogService);
   private readonly loggerService = inject(LoggerService);
   private readonly textbookId = Number(inject(ActivatedRoute).snapshot.paramMap.get('textbookId'));
 
-  /** Null after a failure. */
+  protected readonly retries$ = new Subject<void>();
+  /** Undefined while it is on its way, null after a failure. */
   protected readonly textbook = toSignal(
-    this.textbooksService.fetchTextbook(this.textbookId).pipe(
-      catchError((error: unknown) => {
-        this.loggerService.error(error);
-        void this.customDialogService.showAlertMessage('ERROR.ERROR_GENERIC');
-        return of(null);
-      }),
+    this.retries$.pipe(
+      startWith(undefined),
+      switchMap(() =>
+        this.textbooksService.fetchTextbook(this.textbookId).pipe(
+          catchError((error: unknown) => {
+            this.loggerService.error(error);
+            return of(null);
+          }),
+          startWith(undefined),
+        ),
+      ),
     ),
   );
 

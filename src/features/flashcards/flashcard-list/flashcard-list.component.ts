@@ -16,12 +16,12 @@ import { TagContentType } from '@/models/tag';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
 import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
-import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { GRID_LAYOUT_TABLET_LIST_ITEM, GridColumnDirective } from '@/ui/kit/grid/grid-column.directive';
 import { GRID_LAYOUT_TABLET_GAPS, GridDirective } from '@/ui/kit/grid/grid.directive';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { HideKeyboardOnSearchDirective } from '@/ui/widgets/hide-keyboard-on-search.directive';
 import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { FlashcardActionsService } from '../public/flashcard-actions/flashcard-actions.service';
 import { FlashcardContextMenuSelection } from '../public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardListItemComponent } from '../public/flashcard-content/flashcard-list-item.component';
@@ -35,7 +35,6 @@ import { FlashcardListStore } from './flashcard-list.store';
 @Component({
   selector: 'app-flashcard-list',
   imports: [
-    ButtonComponent,
     FlashcardListActionsComponent,
     FlashcardListItemComponent,
     GridColumnDirective,
@@ -43,6 +42,7 @@ import { FlashcardListStore } from './flashcard-list.store';
     HideKeyboardOnSearchDirective,
     IonSearchbar,
     ListEndComponent,
+    ListStateComponent,
     SpinnerComponent,
     TranslatePipe,
   ],

@@ -47,7 +47,6 @@ export class FlashcardListStore {
   readonly isLoadingMore = signal(false);
   readonly hasMore = signal(false);
   readonly hasFailed = signal(false);
-  readonly isEmpty = signal(false);
   /** The last that has arrived. */
   private pageNumber = 1;
   private nextPage?: Subscription;
@@ -128,7 +127,6 @@ export class FlashcardListStore {
     this.pageNumber = pageNumber;
     this.flashcardIds.set(flashcardIds);
     this.hasMore.set(flashcardIds.length > 0 && flashcardIds.length < totalCount);
-    this.isEmpty.set(!flashcardIds.length);
     this.isSearching.set(false);
   }
 

@@ -6,8 +6,13 @@ test('the address names the tab, and a tab goes on where it was left', async ({ 
   await logIn(page);
   await page.goto('/studyset/20');
   await expect(page).toHaveURL(/selection=all/);
+  await page.getByRole('tab', { name: 'Flashcards' }).click();
+  const card = page.getByRole('tabpanel').getByTestId('flashcard-list-item').nth(5);
+  await card.scrollIntoViewIfNeeded();
   await page.getByRole('tab', { name: 'Documents' }).click();
   await expect(page).toHaveURL(/selection=documents/);
+  await page.getByRole('tab', { name: 'Flashcards' }).click();
+  await expect(card).toBeInViewport();
   await page.goto('/studyset/20?selection=summaries');
   await expect(page.getByRole('tab', { name: 'Notes' })).toHaveAttribute('aria-selected', 'true');
 });

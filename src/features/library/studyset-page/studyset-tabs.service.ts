@@ -1,4 +1,4 @@
-import { DestroyRef, Injectable, computed, inject, signal } from '@angular/core';
+import { DestroyRef, Injectable, Injector, afterNextRender, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
@@ -43,6 +43,7 @@ export class StudysetTabsService {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly studyset$ = toObservable(this.store.studyset).pipe(filterDefined());
   private page?: TabsOnPage;
 
@@ -82,6 +83,8 @@ export class StudysetTabsService {
     void this.writeSelection(tab);
     if (isTracked) this.studysetDetailTrackingService.trackTabChange(tab);
     if (previous === undefined) return;
+    // Until then the page is too short for where the tab was left
+    await new Promise<void>((resolve) => afterNextRender({ read: resolve }, { injector: this.injector }));
     const { shouldRestore } = await this.scrollingService.scrollAfterTabChange(tab);
     if (shouldRestore) this.isNavigationSticky.set(true);
   }

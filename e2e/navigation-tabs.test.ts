@@ -37,9 +37,9 @@ test('the next body takes the place of a tab that is gone', async ({ page }) => 
   const tabs = page.getByTestId('swipeable-tabs');
   await tabs.getByRole('tab', { name: 'Documents' }).click();
   await tabs.getByRole('button', { name: 'Remove' }).click();
-  await tabs.getByRole('tabpanel').scrollIntoViewIfNeeded();
   await expect(tabs.getByRole('tab', { selected: true })).toHaveText('Notes');
   await expect(tabs.getByRole('tabpanel')).toContainText('Notes');
+  await tabs.getByRole('tabpanel').scrollIntoViewIfNeeded();
   await expect(tabs.getByText('Notes Remove')).toBeInViewport({ ratio: 1 });
   await expect(page.getByTestId('tab-changes')).toHaveText('documents notes');
 });
@@ -48,10 +48,14 @@ test('the line lies below the selected tab, whatever its width', async ({ page }
   const tabs = page.getByTestId('tabs');
   const tab = tabs.getByRole('tab', { name: 'Notizen' });
   await tab.click();
-  await expect(async () => {
+  const isBelowTab = async () => {
     const [line, box] = [await tabs.locator('.underline').boundingBox(), await tab.boundingBox()];
     // Fonts and browsers round in other ways
     expect(Math.abs(line!.x - (box!.x + 8))).toBeLessThanOrEqual(1);
     expect(Math.abs(line!.width - (box!.width - 16))).toBeLessThanOrEqual(1);
-  }).toPass();
+  };
+  await expect(isBelowTab).toPass();
+  // Turned, the phone moves tabs that keep their size
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(isBelowTab).toPass();
 });

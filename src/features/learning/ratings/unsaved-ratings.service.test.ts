@@ -42,6 +42,7 @@ function setUp({ userId = 1 } = {}) {
     answers,
     rate: (flashcardId: number, state: FeedbackState) =>
       service.save({ studysetId: 5, flashcardId, state, timeToAnswer: '00:00:01', initialPillStatus: 'unseen' }),
+    whenSettled: (options: { patience: number }) => firstValueFrom(service.whenSettled(5, options)),
     /** Answers whether the rating has arrived, or has to wait. */
     practise: (flashcardId: number) =>
       firstValueFrom(service.save({ studysetId: 5, flashcardId, state: unclear }).pipe(map(() => true)), {
@@ -122,6 +123,15 @@ describe('UnsavedRatingsService', () => {
     expect(heard).toHaveLength(6);
     await vi.advanceTimersByTimeAsync(60_000);
     expect(heard).toHaveLength(7);
+  });
+
+  it('lets nobody wait for a silent server longer than wanted', async () => {
+    vi.useFakeTimers();
+    const { rate, whenSettled } = setUp();
+    rate(1, good);
+    const unsaved = whenSettled({ patience: 10_000 });
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await unsaved).toMatchObject([{ id: 1, isUpdating: true }]);
   });
 
   it('tries again with a new connection', async () => {

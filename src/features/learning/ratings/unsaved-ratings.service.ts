@@ -3,8 +3,10 @@ import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
+  EMPTY,
   Observable,
   auditTime,
+  combineLatest,
   distinctUntilChanged,
   filter,
   first,
@@ -13,7 +15,9 @@ import {
   merge,
   retry,
   skip,
+  startWith,
   throwIfEmpty,
+  timer,
 } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
@@ -133,11 +137,19 @@ export class UnsavedRatingsService {
     );
   }
 
-  /** Emits once when nothing of the studyset is on its way any more: the cards whose ratings were not saved. */
-  whenSettled(studysetId: number): Observable<readonly FlashcardUpdateState[]> {
-    return this.flashcardUpdateStates$.pipe(
-      map((states) => states.filter((state) => state.studysetId === studysetId)),
-      first((states) => !states.some(({ isUpdating }) => isUpdating)),
+  /**
+   * Emits once when nothing of the studyset is on its way any more, or after so many milliseconds: the cards whose ratings
+   * have not been saved by then.
+   */
+  whenSettled(
+    studysetId: number,
+    { patience }: { readonly patience?: number } = {},
+  ): Observable<readonly FlashcardUpdateState[]> {
+    const isOver$ = patience === undefined ? EMPTY : timer(patience).pipe(map(() => true));
+    return combineLatest([this.flashcardUpdateStates$, isOver$.pipe(startWith(false))]).pipe(
+      map(([states, isOver]) => ({ isOver, states: states.filter((state) => state.studysetId === studysetId) })),
+      first(({ isOver, states }) => isOver || !states.some(({ isUpdating }) => isUpdating)),
+      map(({ states }) => states),
     );
   }
 

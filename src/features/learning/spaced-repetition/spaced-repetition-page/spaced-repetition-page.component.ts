@@ -62,6 +62,8 @@ import { SpacedRepetitionPageStore } from './spaced-repetition-page.store';
 
 /** In milliseconds, until the studyset is asked for again. */
 const RETRY_DELAY = 3000;
+/** In milliseconds: a server that is silent must not keep anybody from the end of a session. */
+const PATIENCE = 10_000;
 /** Nobody ends the attempts after a session. */
 const RETRIES_AFTER_SESSION = 10;
 /** In milliseconds: it comes unexpectedly. */
@@ -203,7 +205,7 @@ export class SpacedRepetitionPageComponent {
   /** Emits how the learner goes on. */
   private celebrate(): Observable<CelebrationAction | boolean> {
     const id = this.store.studysetId()!;
-    return this.unsavedRatingsService.whenSettled(id).pipe(
+    return this.unsavedRatingsService.whenSettled(id, { patience: PATIENCE }).pipe(
       switchMap(({ length: updateErrorCount }) =>
         this.studysetsService.getStudyset(id).pipe(
           throwIfEmpty(),

@@ -103,12 +103,19 @@ test('what did not work is told, and cards that did not load are not called miss
 
 test('a studyset that cannot be had ends in the library, with one reason', async ({ page }) => {
   const account = await logIn(page);
-  await account.answer({ path: 'studysets/20/', status: 404 });
-  await account.answer({ path: 'studysets/20/:content/', status: 404 });
   await account.answer({ path: 'studysets/240/', status: 500, times: 1 });
   const dialog = page.getByRole('dialog');
+  await page.goto('/tabs/library');
+  const card = page.locator('app-studyset-card').filter({ hasText: 'Biologie: Zelle' });
+  await expect(card).toBeVisible();
+  await account.doElsewhere('DELETE', 'studysets/20/');
+  await card.getByRole('heading').click();
+  await expect(dialog).toContainText('no longer there');
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await expect(dialog).toHaveCount(0);
+  await expect(card).toHaveCount(0);
+
   for (const [id, reason] of [
-    [20, 'no longer there'],
     [99999, 'no longer there'],
     [240, 'didn’t load'],
   ]) {

@@ -26,6 +26,7 @@ import {
   toFlashcards,
   toSlidesets,
   toStudysets,
+  toSummaries,
   toTags,
 } from './samples.ts';
 import { addressOf } from './storage.ts';
@@ -207,5 +208,6 @@ export function addStudyset(account: Account, values: Partial<StudysetSource>): 
   flashcards.of(account).push(...toFlashcards(account, read));
   tags.of(account).push(...toTags(account, read));
   slidesets.of(account).push(...toSlidesets(account, read));
+  summaries.of(account).push(...toSummaries(account, read));
   return read.source.id;
 }

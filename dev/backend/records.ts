@@ -192,7 +192,6 @@ export function newSummary(values: Json, texts: readonly string[]): Summary {
     shared: SharedState.PRIVATE,
     template: '',
     ai_generated: null,
-    summary_images: [],
     summary_elements: texts.map((text) => ({ id: ++elements, text })),
     ...values,
   };

@@ -151,13 +151,14 @@ export const toTags = (account: Account, read: ReadSource): Tag[] => {
   );
 };
 
-function toSummaries(account: Account, read: ReadSource): Summary[] {
+export function toSummaries(account: Account, read: ReadSource): Summary[] {
   const { id, notes = [], daysSinceUse } = read.source;
-  const rows = notes.map((file, i) => {
-    const { name, elements } = readNote(file);
-    const created = daysFromNow(-daysSinceUse - i);
-    const is_creator = isOwner(account, read.source);
-    return newSummary({ name, studysets: [id], is_creator, created, updated: created }, elements);
+  const rows = notes.map((note, i) => {
+    const { name, elements, author, template = '' } = typeof note === 'string' ? readNote(note) : note;
+    const age = daysSinceUse + i;
+    const dates = { created: daysFromNow(-age - 1), updated: daysFromNow(-age) };
+    const is_creator = isOwner(account, read.source) && !author;
+    return newSummary({ name, studysets: [id], is_creator, template, ...dates }, elements);
   });
   return number(read, rows);
 }

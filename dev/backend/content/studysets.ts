@@ -1,4 +1,5 @@
 import type { Json } from '../api.ts';
+import type { NoteSource } from './notes.ts';
 import type { PersonName } from './people.ts';
 
 export interface StudysetSource {
@@ -28,8 +29,8 @@ export interface StudysetSource {
   /** Who else is in its study group. */
   readonly members?: readonly PersonName[];
   readonly consumers?: number;
-  /** Files in notes/. */
-  readonly notes?: readonly string[];
+  /** Files in notes/, or notes as they are. */
+  readonly notes?: readonly (string | NoteSource)[];
   /** Keys of documents.ts. */
   readonly documents?: readonly string[];
   /** How many tasks of textbooks it has. */
@@ -70,7 +71,15 @@ export const STUDYSETS: readonly StudysetSource[] = [
     daysSinceUse: 0,
     ratings: '2212-01221--',
     consumers: 3,
-    notes: ['kurvendiskussion'],
+    notes: [
+      'kurvendiskussion',
+      'ableitungsregeln',
+      {
+        name: 'Was oft drankommt',
+        elements: ['<p>Extrempunkte, Wendetangenten und <a href="https://example.org/abitur">alte Prüfungen</a>.</p>'],
+        author: 'lea',
+      },
+    ],
   },
   {
     id: 20,
@@ -101,7 +110,16 @@ export const STUDYSETS: readonly StudysetSource[] = [
     daysSinceUse: 2,
     ratings: '22122-',
     spacedRepetition: true,
-    notes: ['essay'],
+    notes: [
+      'essay',
+      {
+        name: 'Vokabelliste',
+        elements: [
+          '<table><tbody><tr><th>Englisch</th><th>Deutsch</th></tr><tr><td>issue</td><td>Problem, Streitfrage</td></tr><tr><td>to address</td><td>ansprechen, angehen</td></tr></tbody></table>',
+        ],
+        template: 'vocabulary_chart',
+      },
+    ],
   },
   {
     id: 40,

@@ -1,9 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, map, tap } from 'rxjs';
+import { EMPTY, Observable, defer, map, tap } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { BaseService, UploadEvent } from '@/core/http/base.service';
 import { CreateOnceService, wasMadeSince } from '@/core/http/create-once.service';
+import { ChangeQueue } from '@/core/util/change-queue';
 import { Json } from '@/core/util/key-mapping';
 import { switchToVoidOnce } from '@/core/util/stream-operators';
 import { SummariesStoreFacade } from '@/data/store/summaries/summaries-store.facade';
@@ -14,6 +15,7 @@ import { Studyset } from '@/models/studyset';
 import {
   SlidesetSummary,
   Summary,
+  SummaryElement,
   SummaryElementDiff,
   SummaryImage,
   SummaryUpdateBuilder,
@@ -41,6 +43,9 @@ export class SummaryService {
   private readonly authStore = inject(AuthStore);
   private readonly summariesStoreFacade = inject(SummariesStoreFacade);
   private readonly environment = inject(EnvironmentBase);
+  // A text on its way need not hold up a new name
+  private readonly recordChanges = new ChangeQueue();
+  private readonly textChanges = new ChangeQueue();
 
   // What these answer is in the store when it is emitted
 
@@ -81,7 +86,9 @@ export class SummaryService {
     );
   }
   updateSummary(studysetId: number, builder: SummaryUpdateBuilder): Observable<Summary> {
-    return this.baseService.patch<Json>(pathOf(studysetId, builder.summary.id), builder.getBackendBody()).pipe(
+    const { id } = builder.summary;
+    const update$ = this.baseService.patch<Json>(pathOf(studysetId, id), builder.getBackendBody());
+    return this.inOrder(this.recordChanges, id, update$).pipe(
       this.authStore.onlyForSameUser(),
       map(Summary.fromJson),
       tap((summary) => this.summariesStoreFacade.setSummary(studysetId, summary)),
@@ -102,7 +109,9 @@ export class SummaryService {
     return this.baseService.get<Json>(pathOf(studysetId, summaryId), { params: query }).pipe(
       map(Summary.fromJson),
       map((summary) => {
-        const position = ({ id }: { readonly id: number }) => summary.summaryElementsOrder.indexOf(id);
+        const order = summary.summaryElementsOrder;
+        // What the order lacks comes last
+        const position = ({ id }: SummaryElement) => (order.includes(id) ? order.indexOf(id) : order.length);
         const summaryElements = summary.summaryElements.toSorted((a, b) => position(a) - position(b));
         return { ...summary, summaryElements };
       }),
@@ -120,9 +129,8 @@ export class SummaryService {
     const changes = summaryElementDiffs
       .filter(({ hasChanged }) => hasChanged)
       .map(({ summaryElement: { id, text } }) => ({ id, text: normalizeElementText(text) }));
-    return this.baseService
-      .post(`${pathOfOwner(studysetId, owner)}bulk-elements-update/`, changes)
-      .pipe(switchToVoidOnce());
+    const path = `${pathOfOwner(studysetId, owner)}bulk-elements-update/`;
+    return this.inOrder(this.textChanges, path, this.baseService.post(path, changes)).pipe(switchToVoidOnce());
   }
   getSlidesetSummary(studysetId: number, slidesetId: number): Observable<SlidesetSummary> {
     return this.baseService
@@ -168,6 +176,17 @@ export class SummaryService {
     }: { readonly slideset?: Slideset; readonly summaryId?: number; readonly existingPath: string },
   ): Observable<SummaryImage> {
     return this.postImage(studysetId, { slidesetId: slideset?.id, summaryId }, { existing_path: existingPath });
+  }
+
+  /** One that has waited is not sent with the login of the next user. */
+  private inOrder<Answer>(queue: ChangeQueue, thing: unknown, change$: Observable<Answer>): Observable<Answer> {
+    return defer(() => {
+      const { userId } = this.authStore;
+      return queue.add(
+        thing,
+        defer(() => (this.authStore.userId === userId ? change$ : EMPTY)),
+      );
+    });
   }
 
   private postImage(studysetId: number, owner: SummaryOwner, body: Json): Observable<SummaryImage> {

@@ -1,13 +1,9 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { FlashcardContentWidgetComponent } from '@/features/flashcards/public/flashcard-content/flashcard-content-widget.component';
 import { FlashcardsGenerationLoadingComponent } from '@/features/flashcards/public/flashcard-content/flashcards-generation-loading.component';
+import { SummaryContentWidgetComponent } from '@/features/summaries/public/summary-content-widget.component';
 import { Studyset } from '@/models/studyset';
-import {
-  ContentType,
-  StudysetDetailSelection,
-  getStudysetDetailTab,
-  getSummaryContentType,
-} from '@/models/studyset-detail-tab';
+import { ContentType, StudysetDetailSelection, getStudysetDetailTab } from '@/models/studyset-detail-tab';
 import { NavigationService } from '@/session/navigation.service';
 import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
 import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
@@ -22,6 +18,7 @@ import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store
     FlashcardContentWidgetComponent,
     FlashcardsGenerationLoadingComponent,
     ListStateComponent,
+    SummaryContentWidgetComponent,
   ],
   templateUrl: './all-content-overview.component.html',
   styles: `
@@ -50,7 +47,6 @@ export class AllContentOverviewComponent {
   });
   protected readonly ContentType = ContentType;
   protected readonly Selection = StudysetDetailSelection;
-  protected readonly getSummaryContentType = getSummaryContentType;
 
   /** Turns the page to the tab of one kind of content. */
   protected showAll(selection: StudysetDetailSelection): void {

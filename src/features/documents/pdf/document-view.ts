@@ -7,6 +7,7 @@ import {
   AnnotationPluginPackage,
   AnnotationScope,
   AnnotationSelectionMenuProps,
+  LockModeType,
 } from '@embedpdf/plugin-annotation/preact';
 import { HistoryPluginPackage } from '@embedpdf/plugin-history/preact';
 import { InteractionManagerPluginPackage, PagePointerProvider } from '@embedpdf/plugin-interaction-manager/preact';
@@ -19,16 +20,26 @@ import { ZoomGestureWrapper, ZoomMode, ZoomPluginPackage } from '@embedpdf/plugi
 import { h, render } from 'preact';
 import { EraserTool } from './eraser-tool';
 import { FreehandTool } from './freehand-tool';
+import { MAX_ZOOM, MIN_ZOOM } from './gestures';
 import { OpenFile } from './open-file';
 import { PagePicture } from './page-picture';
 import { shownPagesPackage } from './shown-pages';
 
 function createPlugins(getAnnotations: () => AnnotationScope) {
   // A stroke may begin on another annotation, which would be selected otherwise
-  const interaction = { exclusive: true, cursor: 'crosshair' };
+  const interaction = { exclusive: true, cursor: 'crosshair', isRotatable: false };
   const tools = [
+    {
+      id: 'freeText',
+      interaction,
+      defaults: { contents: '' },
+      clickBehavior: { enabled: true, defaultSize: { width: 200, height: 24 }, defaultContent: '' },
+    },
     { id: 'ink', interaction, pointerHandler: new FreehandTool(getAnnotations) },
+    { id: 'link', categories: ['link'] },
     { id: 'square', interaction },
+    { id: 'circle', interaction },
+    { id: 'line', interaction },
     { id: 'highlight', interaction: { exclusive: true, textSelection: true } },
     {
       id: 'eraser',
@@ -43,13 +54,19 @@ function createPlugins(getAnnotations: () => AnnotationScope) {
     use(ViewportPluginPackage, { viewportGap: 8 }),
     use(shownPagesPackage),
     use(ScrollPluginPackage, { defaultPageGap: 8 }),
-    use(ZoomPluginPackage, { defaultZoomLevel: ZoomMode.FitWidth, minZoom: 0.1, maxZoom: 8 }),
+    use(ZoomPluginPackage, { defaultZoomLevel: ZoomMode.FitWidth, minZoom: MIN_ZOOM, maxZoom: MAX_ZOOM }),
     use(InteractionManagerPluginPackage),
-    use(PanPluginPackage, { defaultMode: 'mobile' }),
+    use(PanPluginPackage, { defaultMode: 'never' }),
     use(SearchPluginPackage),
     use(SelectionPluginPackage),
     use(HistoryPluginPackage),
-    use(AnnotationPluginPackage, { tools, autoOpenLinks: false }),
+    use(AnnotationPluginPackage, {
+      tools,
+      selectAfterCreate: false,
+      autoOpenLinks: false,
+      // Links can be followed, but not moved
+      locked: { type: LockModeType.Include, categories: ['link'] },
+    }),
   ];
 }
 
@@ -62,6 +79,19 @@ const rotations = [
 ];
 
 const styles = `
+  .pdf-frame {
+    height: 100%;
+    background: var(--clr-surface-sunken);
+  }
+  .pdf-frame.stylus-only .pdf-page {
+    touch-action: pan-x pan-y !important;
+  }
+  .pdf-page {
+    background: white;
+  }
+  .pdf-page [contenteditable='true'] {
+    overflow: visible !important;
+  }
   .pdf-menu {
     position: absolute;
     left: 0;
@@ -120,16 +150,19 @@ export function renderDocument(
   const selectionMenu = createMenu(options, getAnnotations);
 
   const renderPage = ({ pageIndex, pageNumber }: PageLayout) => {
+    const page = document.pages[pageIndex];
+    if (!page) return null;
     const place = { documentId, pageIndex };
     return h(PagePointerProvider, {
       ...place,
+      class: 'pdf-page',
       style: {
-        transform: rotations[document.pages[pageIndex]?.rotation ?? 0],
+        transform: rotations[page.rotation],
         transformOrigin: '0 0',
         outline: `1px solid var(--page-frame-${pageNumber}, transparent)`,
       },
       children: [
-        h(PagePicture, { engine, document, pageIndex, pixelRatio: options.pixelRatio }),
+        h(PagePicture, { engine, document, page, pixelRatio: options.pixelRatio }),
         h(SearchLayer, place),
         h(SelectionLayer, place),
         h(AnnotationLayer, { ...place, selectionMenu }),
@@ -140,7 +173,12 @@ export function renderDocument(
     h(Viewport, {
       documentId,
       style: { boxSizing: 'border-box' },
-      children: h(ZoomGestureWrapper, { documentId, children: h(Scroller, { documentId, renderPage }) }),
+      children: h(ZoomGestureWrapper, {
+        documentId,
+        class: 'pdf-pages',
+        enablePinch: false,
+        children: h(Scroller, { documentId, renderPage }),
+      }),
     });
   return new Promise((resolve) => {
     render(

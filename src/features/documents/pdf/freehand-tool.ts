@@ -90,8 +90,9 @@ export class FreehandTool implements HandlerFactory<PdfAnnotationObject> {
 
   private findPrevious(style: InkStyle, pageIndex: number): PdfInkAnnoObject | undefined {
     if (!this.last || Date.now() - this.last.end > JOINS_WITHIN) return undefined;
-    const previous = this.getAnnotations().getAnnotationById(this.last.id)?.object;
-    const isInk = previous?.type === PdfAnnotationSubtype.INK;
+    const tracked = this.getAnnotations().getAnnotationById(this.last.id);
+    const previous = tracked?.object;
+    const isInk = previous?.type === PdfAnnotationSubtype.INK && tracked?.commitState !== 'deleted';
     return isInk && previous.pageIndex === pageIndex && hasStyle(previous, style) ? previous : undefined;
   }
 }

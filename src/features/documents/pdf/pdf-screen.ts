@@ -3,13 +3,16 @@ import { IPlugin, PluginRegistry, setDocumentLoaded, startLoadingDocument } from
 import { PdfAnnotationObject } from '@embedpdf/models';
 import { AnnotationPlugin } from '@embedpdf/plugin-annotation';
 import { HistoryPlugin } from '@embedpdf/plugin-history';
+import { PanPlugin } from '@embedpdf/plugin-pan';
 import { ScrollPlugin } from '@embedpdf/plugin-scroll';
 import { SearchPlugin } from '@embedpdf/plugin-search';
+import { ViewportPlugin } from '@embedpdf/plugin-viewport';
 import { ZoomMode, ZoomPlugin } from '@embedpdf/plugin-zoom';
 import { render } from 'preact';
 import { Subject } from 'rxjs';
 import { PdfViewer } from '../public/pdf/pdf-viewer';
 import { ViewOptions, renderDocument } from './document-view';
+import { PinchGesture } from './gestures';
 import { OpenFile } from './open-file';
 import { PdfFile } from './pdf-file';
 import { ScreenAnnotations } from './screen-annotations';
@@ -17,6 +20,7 @@ import { ShownPages } from './shown-pages';
 
 interface ScreenOptions extends Omit<ViewOptions, 'requestStyle'> {
   readonly ngZone: NgZone;
+  readonly openLink: (address: string) => void;
 }
 
 /** An open document inside an element. */
@@ -25,6 +29,8 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   private readonly zoom = this.getPlugin<ZoomPlugin>('zoom').provides().forDocument(this.document.id);
   private readonly searching = this.getPlugin<SearchPlugin>('search').provides().forDocument(this.document.id);
   private readonly shownPages = this.getPlugin<ShownPages>('spread');
+  private isLaidOut = false;
+  private firstPage = 1;
   readonly currentPage = signal(1);
 
   readonly annotations = new ScreenAnnotations(
@@ -32,7 +38,7 @@ export class PdfScreen extends PdfFile implements PdfViewer {
     this.getPlugin<AnnotationPlugin>('annotation').provides(),
     this.getPlugin<HistoryPlugin>('history').provides().forDocument(this.document.id),
     this.storedAnnotations,
-    this.host,
+    this.frame,
     this.ngZone,
   );
   readonly tap$ = new Subject<void>();
@@ -40,17 +46,36 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   private constructor(
     file: OpenFile,
     private readonly registry: PluginRegistry,
-    private readonly host: HTMLElement,
+    private readonly frame: HTMLElement,
     private readonly ngZone: NgZone,
+    private readonly openLink: (address: string) => void,
   ) {
     super(file);
+    new PinchGesture(
+      frame,
+      this.zoom,
+      this.getPlugin<ViewportPlugin>('viewport').provides().forDocument(this.document.id),
+    );
     this.scroll.onPageChange(({ pageNumber }) => this.currentPage.set(pageNumber));
+    this.getPlugin<ScrollPlugin>('scroll')
+      .provides()
+      .onLayoutReady(() => {
+        this.isLaidOut = true;
+        this.showPage(this.firstPage);
+      });
     this.reportTaps();
   }
 
-  static async show(host: HTMLElement, file: OpenFile, { ngZone, ...options }: ScreenOptions): Promise<PdfScreen> {
+  static async show(
+    host: HTMLElement,
+    file: OpenFile,
+    { ngZone, openLink, ...options }: ScreenOptions,
+  ): Promise<PdfScreen> {
     const requestStyle = (annotation: PdfAnnotationObject) => screen.annotations.requestStyle(annotation);
-    const registry = await renderDocument(host, file, { ...options, requestStyle });
+    const frame = document.createElement('div');
+    frame.className = 'pdf-frame';
+    host.append(frame);
+    const registry = await renderDocument(frame, file, { ...options, requestStyle });
     await registry.pluginsReady();
     const { id } = file.document;
     // Notes are the reader's own: what the author allows to change in the file does not matter
@@ -58,7 +83,9 @@ export class PdfScreen extends PdfFile implements PdfViewer {
     const store = registry.getStore();
     store.dispatch(startLoadingDocument(id, undefined, undefined, undefined, undefined, undefined, permissions));
     store.dispatch(setDocumentLoaded(id, file.document));
-    const screen = new PdfScreen(file, registry, host, ngZone);
+    // Fingers move the pages, a mouse marks text
+    if (navigator.maxTouchPoints > 0) registry.getPlugin<PanPlugin>('pan')?.provides().makePanDefault();
+    const screen = new PdfScreen(file, registry, frame, ngZone, openLink);
     return screen;
   }
 
@@ -71,7 +98,8 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   }
 
   showPage(pageNumber: number): void {
-    this.scroll.scrollToPage({ pageNumber, behavior: 'instant' });
+    if (this.isLaidOut) this.scroll.scrollToPage({ pageNumber, behavior: 'instant' });
+    else this.firstPage = pageNumber;
   }
   showOnlyPages(pageNumbers: readonly number[]): void {
     const shown = new Set(pageNumbers);
@@ -82,7 +110,7 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   }
   setPageFrames(colors: ReadonlyMap<number, string>): void {
     for (let page = 1; page <= this.pageCount; page++) {
-      this.host.style.setProperty(`--page-frame-${page}`, colors.get(page) ?? null);
+      this.frame.style.setProperty(`--page-frame-${page}`, colors.get(page) ?? null);
     }
   }
 
@@ -105,16 +133,24 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   }
 
   override close(): void {
-    render(null, this.host);
+    this.annotations.finishText();
+    render(null, this.frame);
+    this.frame.remove();
     super.close();
   }
 
   private reportTaps(): void {
     const { selected } = this.annotations;
-    let isDeselecting = false;
-    this.host.addEventListener('pointerdown', () => (isDeselecting = !!selected()), { capture: true });
-    this.host.addEventListener('click', () => {
-      if (!isDeselecting && !selected()) this.ngZone.run(() => this.tap$.next());
+    let isTaken = false;
+    this.frame.addEventListener('pointerdown', () => (isTaken = !!selected()), { capture: true });
+    this.getPlugin<AnnotationPlugin>('annotation')
+      .provides()
+      .onNavigate(({ result }) => {
+        isTaken = true;
+        if (result.outcome === 'uri') this.ngZone.run(() => this.openLink(result.uri));
+      });
+    this.frame.addEventListener('click', () => {
+      if (!isTaken && !selected()) this.ngZone.run(() => this.tap$.next());
     });
   }
 

@@ -1,18 +1,21 @@
 import { NgZone, signal } from '@angular/core';
-import { PdfAnnotationObject } from '@embedpdf/models';
+import { PdfAnnotationObject, PdfAnnotationSubtype } from '@embedpdf/models';
 import { AnnotationCapability, AnnotationEvent } from '@embedpdf/plugin-annotation';
 import { HistoryScope } from '@embedpdf/plugin-history';
 import { Subject } from 'rxjs';
 import { AnnotationTool, AnnotationToolOptions } from '../public/pdf/annotation-tool';
 import { PdfAnnotation, PdfAnnotationChange, PdfAnnotations } from '../public/pdf/pdf-viewer';
 import { toKitStyles, toKitToolName } from './annotation-tool-adapters';
+import { FingerFilter } from './gestures';
 import { StoredAnnotations } from './stored-annotations';
-
-const ACTIONS = { create: 'add', update: 'modify', delete: 'delete' } as const;
+import { letTextGrow, mendTextFields } from './text-tool';
 
 export class ScreenAnnotations implements PdfAnnotations {
   private readonly annotations = this.capability.forDocument(this.documentId);
   private selectedObject?: PdfAnnotationObject;
+  private readonly fingerFilter = new FingerFilter(this.frame);
+  /** What is there for those who listen to changes. */
+  private readonly reported = new Set<string>();
   private isQuiet = false;
 
   readonly change$ = new Subject<PdfAnnotationChange>();
@@ -26,31 +29,47 @@ export class ScreenAnnotations implements PdfAnnotations {
     private readonly capability: AnnotationCapability,
     private readonly history: HistoryScope,
     private readonly storedAnnotations: StoredAnnotations,
-    private readonly host: HTMLElement,
+    private readonly frame: HTMLElement,
     private readonly ngZone: NgZone,
   ) {
+    letTextGrow(capability);
+    mendTextFields(frame);
     this.annotations.onAnnotationEvent((event) => this.report(event));
     this.annotations.onStateChange(() => this.followSelection());
     history.onHistoryChange(() => this.followHistory());
   }
 
   setTool(tool: AnnotationTool | undefined, options?: AnnotationToolOptions): void {
+    this.finishText();
     const name = (tool && toKitToolName(tool)) ?? null;
     if (name && options) this.capability.setToolDefaults(name, toKitStyles(options));
     this.annotations.setActiveTool(name);
   }
   setStylusOnly(isStylusOnly: boolean): void {
-    this.host.toggleAttribute('data-stylus-only', isStylusOnly);
+    this.fingerFilter.isStylusOnly = isStylusOnly;
+    this.frame.classList.toggle('stylus-only', isStylusOnly);
+  }
+
+  /** Text counts once its field has lost the focus. */
+  finishText(): void {
+    const { activeElement } = document;
+    if (activeElement instanceof HTMLElement && this.frame.contains(activeElement)) activeElement.blur();
   }
 
   getAll(): PdfAnnotation[] {
-    return this.annotations.getAnnotations().flatMap(({ object }) => this.storedAnnotations.describe(object) ?? []);
+    this.finishText();
+    return this.annotations
+      .getAnnotations()
+      .filter(({ commitState }) => commitState !== 'deleted')
+      .flatMap(({ object }) => this.storedAnnotations.describe(object) ?? []);
   }
   import(annotations: readonly PdfAnnotationObject[]): void {
+    for (const { id } of annotations) this.reported.add(id);
     this.annotations.importAnnotations(annotations.map((annotation) => ({ annotation })));
   }
   /** The kit writes changes into the file on its own, but one batch after the other. */
   async waitUntilWritten(): Promise<void> {
+    this.finishText();
     if (!this.annotations.getState().hasPendingChanges) return;
     await new Promise<void>((resolve) => {
       const stop = this.annotations.onStateChange(({ hasPendingChanges }) => {
@@ -64,6 +83,7 @@ export class ScreenAnnotations implements PdfAnnotations {
     this.isQuiet = true;
     this.annotations.deleteAllAnnotations();
     this.isQuiet = false;
+    this.reported.clear();
   }
 
   setOptions(id: string, options: AnnotationToolOptions): void {
@@ -71,6 +91,7 @@ export class ScreenAnnotations implements PdfAnnotations {
     if (annotation) this.annotations.updateAnnotation(annotation.pageIndex, id, toKitStyles(options));
   }
   deselect(): void {
+    this.finishText();
     this.annotations.deselectAnnotation();
   }
   requestStyle({ id }: PdfAnnotationObject): void {
@@ -92,9 +113,21 @@ export class ScreenAnnotations implements PdfAnnotations {
   /** The kit tells what is done at once, and again when it is in the file; of what is imported only the latter. */
   private report(event: AnnotationEvent): void {
     if (event.type === 'loaded' || event.committed || this.isQuiet) return;
-    const current = this.annotations.getAnnotationById(event.annotation.id)?.object ?? event.annotation;
-    const annotation = this.storedAnnotations.describe(current);
-    if (annotation) this.ngZone.run(() => this.change$.next({ action: ACTIONS[event.type], annotation }));
+    const { id, pageIndex } = event.annotation;
+    const current = event.type === 'delete' ? undefined : this.annotations.getAnnotationById(id)?.object;
+    const isText = current?.type === PdfAnnotationSubtype.FREETEXT;
+    // Text begins as an empty frame; one that stays or becomes empty goes, once the kit is through with its own change
+    const isEmpty = isText && !current.contents.trim();
+    if (isEmpty && event.type === 'update') queueMicrotask(() => this.annotations.deleteAnnotation(pageIndex, id));
+
+    const wasThere = this.reported.has(id);
+    const isThere = !!current && !isEmpty;
+    if (isThere) this.reported.add(id);
+    else this.reported.delete(id);
+    if (!wasThere && !isThere) return;
+    const annotation = this.storedAnnotations.describe(current ?? event.annotation);
+    const action = !isThere ? 'delete' : wasThere ? 'modify' : 'add';
+    if (annotation) this.ngZone.run(() => this.change$.next({ action, annotation }));
   }
   private followSelection(): void {
     const annotation = this.annotations.getSelectedAnnotations()[0]?.object;

@@ -96,6 +96,15 @@ function pointsOf(text: string | null | undefined, page: PdfPageObject): Positio
 const toHex = (parts: readonly number[]) =>
   `#${parts.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
 
+/** Text on a page that lies sideways in its file is turned, too. XFDF counts to the left, the kit to the right. */
+function rotationOf(element: Element, { origin, size }: Rect): Pick<PdfAnnotationObject, 'rotation' | 'unrotatedRect'> {
+  const rotation = (360 - Number(element.getAttribute('rotation') ?? 0)) % 360;
+  if (![90, 180, 270].includes(rotation)) return {};
+  const [width, height] = rotation === 180 ? [size.width, size.height] : [size.height, size.width];
+  const [x, y] = [origin.x + (size.width - width) / 2, origin.y + (size.height - height) / 2];
+  return { rotation, unrotatedRect: { origin: { x, y }, size: { width, height } } };
+}
+
 /** Undefined for kinds that cannot be shown. */
 export function fromXfdf(element: Element, page: PdfPageObject): PdfAnnotationObject | undefined {
   const type = TYPES[element.localName];
@@ -169,6 +178,7 @@ export function fromXfdf(element: Element, page: PdfPageObject): PdfAnnotationOb
       const fontSize = /([\d.]+)\s+Tf/.exec(appearance)?.[1] ?? /([\d.]+)pt/.exec(style)?.[1];
       return {
         ...base,
+        ...rotationOf(element, base.rect),
         type,
         contents: base.contents ?? readText('contents-richtext') ?? '',
         fontColor: read('TextColor') ?? /color:\s*(#\w{6})/.exec(style)?.[1] ?? (fromAppearance || '#000000'),
@@ -273,6 +283,7 @@ export function toXfdf(annotation: PdfAnnotationObject, page: PdfPageObject, ori
       const parts = [1, 3, 5].map((start) => toText(parseInt(fontColor.slice(start, start + 2), 16) / 255));
       write({ TextColor: fontColor, FontSize: fontSize, 'interior-color': isVisible(color) });
       write({ color: isVisible(annotation.strokeColor) ?? isVisible(color) });
+      write({ rotation: annotation.rotation ? 360 - annotation.rotation : undefined });
       writeChild('contents-richtext', undefined);
       writeChild('defaultappearance', `${parts.join(' ')} rg /Helv ${fontSize} Tf`);
       writeChild('defaultstyle', `font: Helvetica ${fontSize}pt; color: ${fontColor}`);

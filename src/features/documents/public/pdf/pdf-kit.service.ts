@@ -1,6 +1,7 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { PlatformService } from '@/core/platform/platform.service';
+import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { PdfDocument, PdfPasswordRequest, PdfViewer } from './pdf-viewer';
 
 /** Opens documents. What reads and draws them is heavy and comes with the first one. */
@@ -8,6 +9,7 @@ import { PdfDocument, PdfPasswordRequest, PdfViewer } from './pdf-viewer';
 export class PdfKitService {
   private readonly platformService = inject(PlatformService);
   private readonly translationService = inject(TranslationService);
+  private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly ngZone = inject(NgZone);
 
   /** Gives nothing when no password was given for a locked document, and rejects what is no readable document. */
@@ -23,6 +25,8 @@ export class PdfKitService {
   show(host: HTMLElement, data: Blob, requestPassword: PdfPasswordRequest): Promise<PdfViewer | undefined> {
     const options = {
       ngZone: this.ngZone,
+      // Documents come from other people
+      openLink: (address: string) => this.inAppBrowserService.openLinkExternal(address, true),
       // Safari can crash on large pictures in documents when it draws them in full detail
       pixelRatio: this.platformService.isIOS ? 1.5 : devicePixelRatio,
       texts: {

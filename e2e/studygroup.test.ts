@@ -71,13 +71,14 @@ test('who neither leads the group nor may invite only sees who is in it', async 
   await expect(group.getByRole('button')).toHaveText(['', '']);
 });
 
-test('a group that did not come with the page comes when it is opened', async ({ page }) => {
+test('a group that did not load comes when it is asked for again', async ({ page }) => {
   const account = await logIn(page);
-  await account.answer({ path: 'studysets/:id/studygroup/:group/', status: 500, times: 1 });
+  await account.answer({ path: 'studysets/:id/studygroup/:group/', status: 500, times: 2 });
   await page.goto('/studyset/20');
   await expect
     .poll(async () => (await account.calls()).map(({ path }) => path))
     .toContain('studysets/20/studygroup/20/');
   await page.getByRole('button', { name: 'Study group' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-studygroup-modal').getByText('jonas@example.org')).toBeVisible();
 });

@@ -1,10 +1,12 @@
 import { Provider, injectAsync } from '@angular/core';
 import { defer, switchMap } from 'rxjs';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
+import { TargetMarketProvider } from '@/core/config/markets';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { injectLazily } from '@/core/util/inject-lazily';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
+import { TargetMarketService } from '@/session/target-market.service';
 import { SynchronizationBaseService } from '@/data/device/synchronization-base.service';
 import { SyncInfoBaseService } from '@/ui/widgets/offline-disclaimer/sync-info-base.service';
 
@@ -15,6 +17,7 @@ import { SyncInfoBaseService } from '@/ui/widgets/offline-disclaimer/sync-info-b
 export const serviceBindings: Provider[] = [
   { provide: AnalyticsBaseService, useExisting: AnalyticsService },
   { provide: NavigationBaseService, useExisting: NavigationService },
+  { provide: TargetMarketProvider, useExisting: TargetMarketService },
   { provide: SyncInfoBaseService, useFactory: injectSyncInfoLazily },
   {
     provide: SynchronizationBaseService,

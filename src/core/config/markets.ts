@@ -3,8 +3,8 @@ import type { Signal } from '@angular/core';
 /** The app is Quillora in the core market and Kelo in the United States. */
 export type TargetMarket = 'core' | 'us';
 
-export interface TargetMarketProvider {
-  readonly targetMarket: Signal<TargetMarket>;
+export abstract class TargetMarketProvider {
+  abstract readonly targetMarket: Signal<TargetMarket>;
 }
 
 interface Market {

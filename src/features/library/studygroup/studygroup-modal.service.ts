@@ -11,7 +11,6 @@ export class StudygroupModalService {
   private readonly modalController = inject(ModalController);
   private readonly translationService = inject(TranslationService);
 
-  /** The group has to be in the store. */
   async openStudygroupModal({ studyset }: { readonly studyset: Studyset }): Promise<void> {
     const modal = await createForOneTap(async () => {
       const { StudygroupModalComponent } = await import('./studygroup-modal/studygroup-modal.component');

@@ -14,6 +14,8 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { TargetMarketLogos } from '@/core/config/logos';
+import { TargetMarketProvider } from '@/core/config/markets';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { CircleBackgroundComponent } from '@/ui/kit/circle-background/circle-background.component';
@@ -41,7 +43,7 @@ export class FullscreenComponent {
   readonly headerAnimationSrc = input<string>();
   readonly hasSubtitle = input(true, { transform: booleanAttribute });
   readonly showHeaderCircle = input(true, { transform: booleanAttribute });
-  /** Shows the leaf above the title, which the brands share. */
+  /** Shows the logo of the brand above the title. */
   readonly isBranded = input(false, { transform: booleanAttribute });
   /** Shows a back button; the phone's own one does the same. */
   readonly canGoBack = input(false, { transform: booleanAttribute });
@@ -57,6 +59,10 @@ export class FullscreenComponent {
   private readonly navController = inject(NavController);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly narrowScreen = toSignal(inject(BreakpointObserver).observe('(max-width: 1024px)'));
+  private readonly targetMarket = inject(TargetMarketProvider).targetMarket;
+  protected readonly logo = computed(
+    () => TargetMarketLogos[this.showHeaderCircle() ? 'white' : 'default'][this.targetMarket()],
+  );
   protected readonly circleY = computed(() => (this.narrowScreen()?.matches ? this.circleOffset() : 0));
   protected readonly animation = computed(() => ({ path: this.headerAnimationSrc(), autoplay: true }));
   private isLeaving = false;

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
 import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
-import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 
 export interface AnswerTile<Value> {
   readonly value: Value;
@@ -16,7 +16,7 @@ export interface AnswerTile<Value> {
 /** A question of the onboarding with a tile for each answer. A tap answers it. What else it asks comes before them. */
 @Component({
   selector: 'app-tile-question',
-  imports: [ColoredIconLabelComponent, ListOptionComponent, SelectionListComponent, SpinnerComponent, TranslatePipe],
+  imports: [ColoredIconLabelComponent, ListOptionComponent, SelectionListComponent, ListStateComponent, TranslatePipe],
   template: `
     <h1>{{ headingTranslationKey() | translate }}</h1>
     <ng-content />
@@ -34,7 +34,7 @@ export interface AnswerTile<Value> {
         }
       </ui-selection-list>
     } @else {
-      <div class="loading-container"><ui-spinner [attr.aria-label]="'GLOBAL.LOADING' | translate" /></div>
+      <app-list-state isLoading />
     }
   `,
   styles: `

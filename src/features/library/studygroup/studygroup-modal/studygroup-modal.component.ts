@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, OnInit, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -6,7 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { Observable, catchError, of, switchMap } from 'rxjs';
+import { Observable, catchError, of, switchMap, take } from 'rxjs';
 import { EventPriority } from '@/core/analytics/analytics-event';
 import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
@@ -38,6 +38,7 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { ModalController } from '@/ui/overlays/overlay-controllers';
 import { UtilsService } from '@/ui/overlays/utils.service';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { EmailChipComponent } from '../email-chip/email-chip.component';
 import { StudygroupModalService } from '../studygroup-modal.service';
 
@@ -57,6 +58,7 @@ import { StudygroupModalService } from '../studygroup-modal.service';
     IonTitle,
     IonToolbar,
     LinkButtonComponent,
+    ListStateComponent,
     PrefixComponent,
     ReactiveFormsModule,
     TranslatePipe,
@@ -64,7 +66,7 @@ import { StudygroupModalService } from '../studygroup-modal.service';
   templateUrl: './studygroup-modal.component.html',
   styleUrl: './studygroup-modal.component.css',
 })
-export class StudygroupModalComponent {
+export class StudygroupModalComponent implements OnInit {
   readonly studyset = input.required<Studyset>();
 
   protected readonly modalController = inject(ModalController);
@@ -89,6 +91,7 @@ export class StudygroupModalComponent {
       switchMap((id) => this.studygroupsStoreFacade.studygroupById(id)),
     ),
   );
+  protected readonly hasFailed = signal(false);
   protected readonly userId = inject(AuthStore).userId;
   protected readonly isAdmin = computed(() => this.studygroup()?.admin === this.userId);
   protected readonly canInvite = computed(() => this.isAdmin() || !!this.studygroup()?.allowInviting);
@@ -116,6 +119,24 @@ export class StudygroupModalComponent {
     ),
     { initialValue: [] },
   );
+
+  ngOnInit(): void {
+    // It may have failed to come with the page
+    this.studygroupsStoreFacade
+      .studygroupById(this.studyset().studygroupId)
+      .pipe(take(1))
+      .subscribe((studygroup) => studygroup || this.loadStudygroup());
+  }
+
+  protected loadStudygroup(): void {
+    this.hasFailed.set(false);
+    this.studygroupsProxyService.fetchStudygroup(this.studyset()).subscribe({
+      error: (error: unknown) => {
+        this.loggerService.warn(error);
+        this.hasFailed.set(true);
+      },
+    });
+  }
 
   protected inviteTyped(): void {
     if (this.email.valid) this.invite(this.email.value);

@@ -89,8 +89,6 @@ export class StudysetToolbarButtonsComponent {
   protected onShowCollaborators(): void {
     const studyset = this.store.studyset();
     if (!studyset) return;
-    // It may have failed to come with the page
-    if (!this.studygroup()) this.fetchStudygroup(studyset);
     void this.studygroupModalService.openStudygroupModal({ studyset });
   }
 

@@ -10,7 +10,7 @@ import { UniversityService } from '@/data/api/universities/university.service';
 import { COURSE_OF_STUDIES_OTHER_ID, CourseOfStudies } from '@/models/university';
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
 import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
-import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { ListRetryComponent } from '../../list-retry/list-retry.component';
 import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { OnboardingUserSelection } from '../../onboarding-user-selection';
@@ -24,7 +24,7 @@ import { OnboardingStore } from '../../../public/onboarding.store';
     ListRetryComponent,
     LocalizedPropertyPipe,
     SelectionListComponent,
-    SpinnerComponent,
+    ListStateComponent,
     TranslatePipe,
   ],
   providers: [OfferedListsService],

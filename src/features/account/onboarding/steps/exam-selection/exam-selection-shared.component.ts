@@ -14,7 +14,7 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
 import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
-import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { ListRetryComponent } from '../../list-retry/list-retry.component';
 import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { OnboardingStore } from '../../../public/onboarding.store';
@@ -28,7 +28,7 @@ import { OnboardingStore } from '../../../public/onboarding.store';
     ListRetryComponent,
     ReactiveFormsModule,
     SelectionListComponent,
-    SpinnerComponent,
+    ListStateComponent,
     TranslatePipe,
   ],
   providers: [OfferedListsService],

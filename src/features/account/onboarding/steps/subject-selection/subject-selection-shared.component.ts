@@ -25,7 +25,7 @@ import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-i
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
 import { ListOptionSelectionTimeout } from '@/ui/kit/selection-list/list-option.directive';
 import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
-import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { ListRetryComponent } from '../../list-retry/list-retry.component';
 import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { OnboardingUserSelection, SignupParams } from '../../onboarding-user-selection';
@@ -41,7 +41,7 @@ import { OnboardingStore } from '../../../public/onboarding.store';
     LocalizedPropertyPipe,
     ReactiveFormsModule,
     SelectionListComponent,
-    SpinnerComponent,
+    ListStateComponent,
     TranslatePipe,
   ],
   providers: [OfferedListsService],

@@ -11,7 +11,7 @@ import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-i
 import { InfiniteScrollComponent } from '@/ui/kit/infinite-scroll/infinite-scroll.component';
 import { ListOptionComponent } from '@/ui/kit/selection-list/list-option.component';
 import { SelectionListComponent } from '@/ui/kit/selection-list/selection-list.component';
-import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { ListRetryComponent } from '../../list-retry/list-retry.component';
 import { OfferedListsService } from '../../list-retry/offered-lists.service';
 import { OnboardingTrackingService } from '../../onboarding-tracking.service';
@@ -29,7 +29,7 @@ const PAGE_SIZE = 50;
     ListOptionComponent,
     ListRetryComponent,
     SelectionListComponent,
-    SpinnerComponent,
+    ListStateComponent,
     TranslatePipe,
   ],
   providers: [OfferedListsService],

@@ -29,6 +29,14 @@ test('an address that leads nowhere opens the library, and what is loading is no
   await expect(page.getByText('There’s nothing in this study set yet.')).toBeVisible();
 });
 
+test('one request that hangs does not keep the cards from the page', async ({ page }) => {
+  const account = await logIn(page);
+  await account.answer({ path: 'studysets/20/slidesets/', delayMs: 60_000 });
+  await page.goto('/studyset/20');
+  await expect(page.getByTestId('flashcard-list-item').first()).toBeVisible();
+  await expect(page.getByTestId('subtopic-card').first()).toContainText('Zellbiologie');
+});
+
 test('a subtopic gets a name that is none of blanks, and can be opened and left again', async ({ page }) => {
   const account = await logIn(page);
   await page.goto('/studyset/10');

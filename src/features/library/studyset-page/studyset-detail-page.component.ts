@@ -53,6 +53,7 @@ import { CreateStudysetCelebrationComponent } from './create-studyset-celebratio
 import { ExerciseOverviewComponent } from './exercise-overview/exercise-overview.component';
 import { GeneratedFlashcardsService } from './generated-flashcards.service';
 import { StudysetDetailScrollingService } from './studyset-detail-scrolling.service';
+import { StudysetExercisesService } from './studyset-exercises.service';
 import { StudysetHeaderComponent } from './studyset-header/studyset-header.component';
 import { StudysetPageStore } from './studyset-page.store';
 import { StudysetProgressComponent } from './studyset-progress/studyset-progress.component';
@@ -101,6 +102,7 @@ const FULL_HEADER_THRESHOLD = 16;
   host: { '[style.--studyset-header-toolbar-height.px]': 'toolbarHeight()' },
   providers: [
     SubjectCardSyncStore,
+    StudysetExercisesService,
     StudysetPageStore,
     FlashcardDataProviders,
     FlashcardListSelectionStore,

@@ -20,6 +20,7 @@ import { StudysetFactory } from '@/models/studyset.factory';
 import { User } from '@/models/user';
 import { NavigationService } from '@/session/navigation.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { StudysetExercisesService } from './studyset-exercises.service';
 import { StudysetPageStore } from './studyset-page.store';
 
 const original = StudysetFactory.create({
@@ -69,7 +70,10 @@ describe('StudysetPageStore', () => {
   });
 
   function open() {
-    const injector = createEnvironmentInjector([StudysetPageStore], TestBed.inject(EnvironmentInjector));
+    const injector = createEnvironmentInjector(
+      [StudysetPageStore, StudysetExercisesService],
+      TestBed.inject(EnvironmentInjector),
+    );
     const store = injector.get(StudysetPageStore);
     store.setStudysetId(original.id);
     return { store, close: () => injector.destroy() };

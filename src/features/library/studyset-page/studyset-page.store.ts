@@ -4,29 +4,34 @@ import {
   EMPTY,
   Observable,
   ReplaySubject,
-  Subject,
   catchError,
   combineLatest,
   concat,
   defaultIfEmpty,
-  defer,
   distinctUntilChanged,
+  endWith,
   filter,
   first,
   forkJoin,
+  ignoreElements,
   map,
+  merge,
   of,
   skip,
   switchMap,
   take,
-  takeUntil,
   tap,
+  timer,
 } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { LoggerService } from '@/core/errors/logger.service';
 import { isRefused } from '@/core/http/is-refused';
-import { filterDefined, firstValueOrNull, switchToVoidOnce } from '@/core/util/stream-operators';
-import { ExercisesService } from '@/data/api/exercises/exercises.service';
+import {
+  filterDefined,
+  firstValueOrNull,
+  shareReplayWithRefCount,
+  switchToVoidOnce,
+} from '@/core/util/stream-operators';
 import { SlidesetsService } from '@/data/api/slidesets/slidesets.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { SummaryService } from '@/data/api/summaries/summary.service';
@@ -47,6 +52,7 @@ import { Tag, TagContentType } from '@/models/tag';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { StudysetFavoriteLocation } from '../public/studyset-card/studyset-favorite-location';
 import { OpenStudysetPages } from './open-studyset-pages';
+import { StudysetExercisesService } from './studyset-exercises.service';
 import { UnavailableStudysetService } from './unavailable-studyset.service';
 
 interface StudysetContent {
@@ -70,6 +76,9 @@ const NOTHING: StudysetContent = {
   allParentTags: [],
 };
 
+/** So long the page waits for all of its content, to show it at once. */
+const PATIENCE_MS = 4000;
+
 /** What the page of one studyset shows. Content appears all at once, so that nothing jumps, and then follows the store. */
 @Injectable()
 export class StudysetPageStore {
@@ -77,7 +86,7 @@ export class StudysetPageStore {
   private readonly studysetsService = inject(StudysetsService);
   private readonly summaryService = inject(SummaryService);
   private readonly slidesetsService = inject(SlidesetsService);
-  private readonly exercisesService = inject(ExercisesService);
+  private readonly studysetExercisesService = inject(StudysetExercisesService);
   private readonly tagsProxyService = inject(TagsProxyService);
   private readonly bulkGenerateFlashcardsService = inject(BulkGenerateFlashcardsService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
@@ -96,6 +105,7 @@ export class StudysetPageStore {
   private readonly currentStudyset = signal<Studyset | undefined>(undefined);
   private readonly content = signal(NOTHING);
   private readonly isLoading = signal(true);
+  private readonly hasLoadedAll = signal(false);
   private readonly haveSubtopicsFailed = signal(false);
   private readonly haveFlashcardsFailed = toSignal(
     this.flashcardDataService.loading$.pipe(map(({ error }) => !!error)),
@@ -105,11 +115,6 @@ export class StudysetPageStore {
     this.flashcardDataService.flashcards$.pipe(map(({ flashcardIds }) => flashcardIds)),
     { initialValue: [] },
   );
-  /** Ends the request for a page that the new filter does not want. */
-  private readonly exerciseFilterChanged$ = new Subject<void>();
-  /** The last that has arrived. */
-  private exercisesPageNumber = 0;
-  private readonly exercisesInfiniteScrollEnabled = signal(false);
 
   private readonly isFlashcardGenerationProcessing = toSignal(
     this.studysetId$.pipe(switchMap((id) => this.bulkGenerateFlashcardsService.isProcessing(id))),
@@ -140,8 +145,8 @@ export class StudysetPageStore {
       showFlashcards,
       onlyOneContentCategory: categories + Number(hasFlashcards) <= 1,
       // What is still on its way is not missing
-      showNoContentDisclaimer: !loading && !categories && !showFlashcards,
-      exercisesInfiniteScrollEnabled: this.exercisesInfiniteScrollEnabled(),
+      showNoContentDisclaimer: this.hasLoadedAll() && !categories && !showFlashcards,
+      exercisesInfiniteScrollEnabled: this.studysetExercisesService.hasMore(),
       isFlashcardGenerationProcessing: this.isFlashcardGenerationProcessing(),
     };
   });
@@ -162,7 +167,14 @@ export class StudysetPageStore {
           this.flashcardDataService.fetchFlashcards(studyset.id, {
             withInitialFilterSettings: getDefaultFilterSettings(FlashcardLocation.CONSUMER_STUDYSET),
           });
-          return concat(this.loadContent(studyset), this.followContent(studyset.id));
+          const loaded$ = this.loadContent(studyset).pipe(
+            endWith(undefined),
+            tap(() => this.hasLoadedAll.set(true)),
+            shareReplayWithRefCount(1),
+          );
+          // One request that hangs does not keep what the others have brought
+          const ready$ = merge(loaded$, timer(PATIENCE_MS)).pipe(take(1));
+          return merge(loaded$.pipe(ignoreElements()), ready$.pipe(switchMap(() => this.followContent(studyset.id))));
         }),
         filterDefined(),
         takeUntilDestroyed(),
@@ -171,16 +183,6 @@ export class StudysetPageStore {
         this.content.set(content);
         this.isLoading.set(false);
       });
-    studysetId$
-      .pipe(
-        switchMap((id) => this.exercisesStoreFacade.currentFilterForStudysetId(id).pipe(skip(1))),
-        switchMap(() => {
-          this.exerciseFilterChanged$.next();
-          return this.loadExercises(1);
-        }),
-        takeUntilDestroyed(),
-      )
-      .subscribe();
     inject(AppStoreFacade)
       .connectionInfo$.pipe(
         map(({ isConnected }) => isConnected),
@@ -196,6 +198,7 @@ export class StudysetPageStore {
 
   setStudysetId(id: number): void {
     this.nameStudyset(id);
+    this.studysetExercisesService.setStudysetId(id);
     this.studysetId$.next(id);
   }
 
@@ -212,7 +215,7 @@ export class StudysetPageStore {
 
   /** Emits once, also after a failure: the next call asks for the same page again. */
   loadMoreExercises(): Observable<void> {
-    return defer(() => this.loadExercises(this.exercisesPageNumber + 1)).pipe(switchToVoidOnce());
+    return this.studysetExercisesService.loadMore();
   }
 
   loadSubtopics(): Observable<unknown> {
@@ -263,7 +266,7 @@ export class StudysetPageStore {
           this.loadSubtopics(),
           this.orWarn('summaries', this.summaryService.fetchSummaries(id)),
           this.orWarn('slidesets', this.slidesetsService.fetchSlidesets(studyset)),
-          isOriginal ? this.loadExercises(1) : of(undefined),
+          isOriginal ? this.studysetExercisesService.loadFirst() : of(undefined),
           isOriginal ? this.orWarn('exercise tags', exerciseTags$) : of(undefined),
           this.flashcardDataService.loading$.pipe(first(({ loaded, error }) => loaded || !!error)),
         ]),
@@ -287,29 +290,6 @@ export class StudysetPageStore {
         flashcardStudysetTags: flashcardTags.studysetTags,
         allParentTags: flashcardTags.allParentTags,
       })),
-    );
-  }
-
-  private loadExercises(pageNumber: number): Observable<unknown> {
-    return this.studysetId$.pipe(
-      take(1),
-      switchMap((id) =>
-        this.orWarn(
-          'exercises',
-          this.exercisesService.loadStudysetExerciseChunk(id, pageNumber).pipe(
-            takeUntil(this.exerciseFilterChanged$),
-            switchMap(({ totalCount }) =>
-              this.exercisesStoreFacade.exercisesForStudysetId(id).pipe(
-                take(1),
-                tap(({ length }) => {
-                  this.exercisesPageNumber = pageNumber;
-                  this.exercisesInfiniteScrollEnabled.set(totalCount > length);
-                }),
-              ),
-            ),
-          ),
-        ),
-      ),
     );
   }
 

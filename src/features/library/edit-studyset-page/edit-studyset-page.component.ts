@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -29,6 +30,7 @@ import { NavigationService } from '@/session/navigation.service';
 import { MirelColorDirective } from '@/ui/kit/color/mirel-color.directive';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 
 @Component({
   selector: 'app-edit-studyset-page',
@@ -36,9 +38,11 @@ import { LoadingService } from '@/ui/overlays/loading/loading.service';
     CreateEditStudysetComponent,
     IonBackButton,
     IonButtons,
+    IonContent,
     IonHeader,
     IonTitle,
     IonToolbar,
+    ListStateComponent,
     MirelColorDirective,
     TranslatePipe,
   ],

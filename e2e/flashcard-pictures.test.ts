@@ -16,22 +16,23 @@ async function pastePicture(field: Locator): Promise<void> {
   }, PIXEL);
 }
 
-/** There is nothing to draw on yet: each time the user draws, this gives the same picture with other strokes. */
-async function drawWithStandIn(page: Page): Promise<void> {
-  await page.evaluate(async (pixel) => {
-    const blob = await (await fetch(`data:image/gif;base64,${pixel}`)).blob();
-    const { ng } = window as unknown as {
-      ng: { getComponent(element: Element | null): { sketchModalService: Sketch } };
-    };
-    interface Sketch {
-      isAvailable: { set(value: boolean): void };
-      show(options: { xfdfString?: string }): Promise<unknown>;
-    }
-    const service = ng.getComponent(document.querySelector('app-create-flashcard-inline-input')).sketchModalService;
-    service.isAvailable.set(true);
-    service.show = async ({ xfdfString = '' }) => ({ blob, xfdfString: `${xfdfString}<line/>`, annotationCount: 1 });
-  }, PIXEL);
+/** From the middle of the paper to the right. */
+async function drawLine(paper: Locator): Promise<void> {
+  const sheet = paper.locator('canvas').first();
+  await expect(sheet).toBeVisible();
+  const { x, y, width, height } = (await sheet.boundingBox())!;
+  const { mouse } = paper.page();
+  await mouse.move(x + width / 2, y + height / 2);
+  await mouse.down();
+  await mouse.move(x + width * 0.75, y + height / 2 + 20, { steps: 5 });
+  await mouse.up();
 }
+
+const sizeOf = (picture: Locator) =>
+  picture.evaluate(async (image: HTMLImageElement) => {
+    await image.decode();
+    return { width: image.naturalWidth, height: image.naturalHeight };
+  });
 
 test('a picture is pasted into one text alone, also after one that could not be sent', async ({ page }) => {
   const account = await logIn(page);
@@ -56,26 +57,37 @@ test('a picture is pasted into one text alone, also after one that could not be 
   ]);
 });
 
-test('a sketch can be changed, and the card then has the new drawing alone', async ({ page }) => {
+test('a sketch is cut to its strokes, and can be changed later', async ({ page }) => {
   const account = await logIn(page);
   const id = await account.addStudyset({});
   await page.goto(`/studyset/${id}/flashcards/create`);
   const editor = new FlashcardEditor(page);
   await editor.type('Answer', 'A');
   await editor.type('Question', 'Q');
-  await expect(page.getByTestId('richtext-image')).toBeVisible();
-  await expect(page.getByTestId('richtext-sketch')).toHaveCount(0);
-  await drawWithStandIn(page);
   await page.getByTestId('richtext-sketch').click();
+  const paper = page.getByRole('dialog', { name: 'Draw' });
+  const question = page.getByRole('dialog').filter({ hasText: 'drawing' });
+  await drawLine(paper);
+  await paper.getByRole('button', { name: 'Save' }).click();
   await expect(thumbnails(page)).toHaveCount(1);
   const picture = thumbnails(page).locator('img');
   const first = await picture.getAttribute('src');
+  const { width, height } = await sizeOf(picture);
+  expect(width / height).toBeGreaterThan(10);
+
   await thumbnails(page).click();
+  await expect(paper.locator('svg')).toHaveCount(1);
+  await expect(paper.getByRole('button', { name: 'Undo' })).toBeDisabled();
+  await drawLine(paper);
+  await paper.getByRole('button', { name: 'Close' }).click();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await paper.getByRole('button', { name: 'Save' }).click();
   await expect(picture).not.toHaveAttribute('src', first!);
+
   await editor.save.click();
   await expect(thumbnails(page)).toHaveCount(0);
   const uploads = (await account.calls()).filter(({ path }) => path.endsWith('/images/'));
-  expect(uploads.map(({ body }) => body.match(/<line\/>/g)?.length)).toEqual([1, 2]);
+  expect(uploads.map(({ body }) => body.match(/<gesture>/g)?.length)).toEqual([1, 2]);
   const [card] = await savedFlashcards(account, 'POST');
   expect(card?.flashcard_image_ids).toHaveLength(1);
 });

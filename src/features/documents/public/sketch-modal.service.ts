@@ -1,12 +1,15 @@
-import { CdkPortalOutlet } from '@angular/cdk/portal';
-import { Injectable, signal } from '@angular/core';
-import { EMPTY, Observable } from 'rxjs';
+import { CdkPortalOutlet, ComponentPortal } from '@angular/cdk/portal';
+import { Injectable } from '@angular/core';
+import { outputToObservable } from '@angular/core/rxjs-interop';
+import { Observable, catchError, defer, of, switchMap, take, tap } from 'rxjs';
+import type { SketchModalComponent } from '../sketch/sketch-modal.component';
 
 export interface SketchModalOptions {
   /** Where it is drawn for. */
   readonly type: 'flashcards' | 'summary';
   /** The strokes of a sketch that is to be changed. */
   readonly xfdfString?: string;
+  readonly zIndex?: number;
 }
 
 /** What was drawn, or only why it could not be taken. */
@@ -21,22 +24,54 @@ export interface SketchResult {
 @Injectable({ providedIn: 'root' })
 export class SketchModalService {
   private portalOutlet?: CdkPortalOutlet;
-
-  /** Whether there is something to draw on; buttons that lead here are hidden without it. */
-  readonly isAvailable = signal(false);
+  private modal?: Promise<SketchModalComponent>;
+  /** The next page begins before the last one has gone. */
+  private pages = 0;
 
   registerPortalOutlet(outlet: CdkPortalOutlet): void {
     this.portalOutlet = outlet;
   }
 
-  /** Gives one value when it closes: what was drawn, or nothing after a cancel. */
-  readonly show: (options: SketchModalOptions) => Observable<SketchResult | undefined> = () => EMPTY;
-
   /** Gets everything ready, for a page on which somebody may draw. */
   init(): void {
-    // No drawing yet
+    this.pages++;
+    this.getModal().catch(() => undefined);
   }
+
+  /** Gives one value when it closes: what was drawn, or nothing after a cancel. */
+  show(options: SketchModalOptions): Observable<SketchResult | undefined> {
+    return defer(() => this.getModal()).pipe(
+      switchMap((modal) => {
+        modal.show(options);
+        return outputToObservable(modal.close).pipe(
+          take(1),
+          tap(() => modal.hide()),
+        );
+      }),
+      catchError((error: unknown) => of({ error })),
+    );
+  }
+
+  /** The page has gone. */
   reset(): void {
+    this.pages = Math.max(0, this.pages - 1);
+    if (this.pages > 0) return;
+    this.modal = undefined;
     this.portalOutlet?.detach();
+  }
+
+  private getModal(): Promise<SketchModalComponent> {
+    if (!this.modal) {
+      const modal = this.attach(() => this.modal === modal);
+      this.modal = modal;
+      modal.catch(() => (this.modal = undefined));
+    }
+    return this.modal;
+  }
+
+  private async attach(isWanted: () => boolean): Promise<SketchModalComponent> {
+    const { SketchModalComponent } = await import('../sketch/sketch-modal.component');
+    if (!this.portalOutlet || !isWanted()) throw new Error('There is no place to draw any more');
+    return this.portalOutlet.attachComponentPortal(new ComponentPortal(SketchModalComponent)).instance;
   }
 }

@@ -65,7 +65,7 @@ beforeEach(async () => {
       { provide: CustomDialogService, useValue: { showAlertMessage } },
       { provide: LoggerService, useValue: { error: vi.fn(), info: vi.fn() } },
       { provide: NetworkService, useValue: { isConnected: () => true } },
-      { provide: SketchModalService, useValue: { isAvailable: signal(true), show } },
+      { provide: SketchModalService, useValue: { show } },
       { provide: UploadFlashcardImageService, useValue: { uploadImage, uploadSketchImage } },
       { provide: UtilsService, useValue: { handlePotentialOfflineError: () => false } },
     ],

@@ -182,7 +182,7 @@ export class CreateFlashcardInlineInputComponent implements ControlValueAccessor
   /** Photos only lie there; a sketch can be changed. */
   protected onFlashcardImageThumbnailClick(index: number): void {
     const { xfdfString } = this.images()[index] ?? {};
-    if (xfdfString && this.sketchModalService.isAvailable()) void this.sketch(xfdfString, index);
+    if (xfdfString) void this.sketch(xfdfString, index);
   }
 
   protected onRemoveLocalFlashcardImage(index: number): void {

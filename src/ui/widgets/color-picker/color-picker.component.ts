@@ -29,7 +29,11 @@ const WHITES: readonly string[] = ['white', 'rgb(255,255,255)', '#ffffff'];
           @if (color === 'transparent') {
             <ion-icon aria-hidden="true" [icon]="closeCircleOutline" />
           } @else {
-            <span class="inner-color-circle" [style.background]="color" [style.border]="borderOf(color)"></span>
+            <span
+              class="inner-color-circle"
+              [style.background]="onPaper(color)"
+              [style.border]="borderOf(color)"
+            ></span>
           }
         </button>
       }
@@ -51,6 +55,11 @@ export class ColorPickerComponent {
     this.chosenColor.set(color);
     this.currentColorChange.emit(color);
     this.currentColorIndexChange.emit(index);
+  }
+
+  /** A colour that lets the ground shine through looks as it will on paper, also at night. */
+  protected onPaper(color: string): string {
+    return color.startsWith('rgba') ? `linear-gradient(${color}, ${color}), white` : color;
   }
 
   protected borderOf(color: string): string | null {

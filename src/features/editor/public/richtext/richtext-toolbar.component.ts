@@ -18,7 +18,6 @@ import { MessageService } from '@/core/bus/message.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { PlatformService } from '@/core/platform/platform.service';
 import { ElementId } from '@/core/util/element-ids';
-import { SketchModalService } from '@/features/documents/public/sketch-modal.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { ColorPickerComponent } from '@/ui/widgets/color-picker/color-picker.component';
@@ -91,7 +90,6 @@ export class RichtextToolbarComponent implements OnDestroy {
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly richtextEditorService = inject(RichtextEditorService);
-  private readonly sketchModalService = inject(SketchModalService);
   private readonly isTablet = inject(PlatformService).isTablet;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -105,11 +103,7 @@ export class RichtextToolbarComponent implements OnDestroy {
   protected readonly textColors = computed(() =>
     this.type() === RichtextEditorType.FLASHCARD ? richtextSmallTextColors : richtextTextColors,
   );
-  protected readonly buttons = computed(() =>
-    toolbarButtons(this.type(), this.isTablet).filter(
-      (button) => button !== RichtextToolbarButton.SKETCH || this.sketchModalService.isAvailable(),
-    ),
-  );
+  protected readonly buttons = computed(() => toolbarButtons(this.type(), this.isTablet));
   protected readonly currentFormat = signal<RichtextCurrentFormat | undefined>(undefined, { equal: isEqual });
   protected readonly subToolbarContent = signal<RichtextSubToolbar | undefined>(undefined);
   protected readonly isCreationButtonShown = signal(false);

@@ -1,22 +1,7 @@
-import { Injectable, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  Observable,
-  ReplaySubject,
-  Subject,
-  catchError,
-  defaultIfEmpty,
-  defer,
-  distinctUntilChanged,
-  of,
-  skip,
-  switchMap,
-  take,
-  takeUntil,
-  tap,
-} from 'rxjs';
-import { LoggerService } from '@/core/errors/logger.service';
-import { switchToVoidOnce } from '@/core/util/stream-operators';
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Observable, ReplaySubject, defaultIfEmpty, distinctUntilChanged, skip, switchMap, take } from 'rxjs';
+import { ExercisePages } from '@/data/api/exercises/exercise-pages';
 import { ExercisesService } from '@/data/api/exercises/exercises.service';
 import { ExercisesStoreFacade } from '@/data/store/exercises/exercises-store.facade';
 
@@ -25,25 +10,23 @@ import { ExercisesStoreFacade } from '@/data/store/exercises/exercises-store.fac
 export class StudysetExercisesService {
   private readonly exercisesService = inject(ExercisesService);
   private readonly exercisesStoreFacade = inject(ExercisesStoreFacade);
-  private readonly loggerService = inject(LoggerService);
-
   private readonly studysetId$ = new ReplaySubject<number>(1);
-  /** Ends the request for a page that the new filter does not want. */
-  private readonly filterChanged$ = new Subject<void>();
-  /** The last that has arrived. */
-  private pageNumber = 0;
-  private readonly isMoreThere = signal(false);
-  readonly hasMore = this.isMoreThere.asReadonly();
+
+  readonly pages = new ExercisePages(
+    toSignal(this.studysetId$.pipe(switchMap((id) => this.exercisesStoreFacade.nextPageForStudysetId(id)))),
+    (page) =>
+      this.studysetId$.pipe(
+        take(1),
+        switchMap((id) => this.exercisesService.loadStudysetExerciseChunk(id, page)),
+      ),
+  );
 
   constructor() {
     this.studysetId$
       .pipe(
         distinctUntilChanged(),
         switchMap((id) => this.exercisesStoreFacade.currentFilterForStudysetId(id).pipe(skip(1))),
-        switchMap(() => {
-          this.filterChanged$.next();
-          return this.loadFirst();
-        }),
+        switchMap(() => this.pages.loadFirst()),
         takeUntilDestroyed(),
       )
       .subscribe();
@@ -56,36 +39,10 @@ export class StudysetExercisesService {
   // Both emit once, also after a failure
 
   loadFirst(): Observable<void> {
-    return this.loadPage(1);
+    return this.pages.loadFirst().pipe(defaultIfEmpty(undefined));
   }
   /** After a failure the next call asks for the same page again. */
   loadMore(): Observable<void> {
-    return defer(() => this.loadPage(this.pageNumber + 1));
-  }
-
-  private loadPage(pageNumber: number): Observable<void> {
-    return this.studysetId$.pipe(
-      take(1),
-      switchMap((id) =>
-        this.exercisesService.loadStudysetExerciseChunk(id, pageNumber).pipe(
-          takeUntil(this.filterChanged$),
-          switchMap(({ totalCount }) =>
-            this.exercisesStoreFacade.exercisesForStudysetId(id).pipe(
-              take(1),
-              tap(({ length }) => {
-                this.pageNumber = pageNumber;
-                this.isMoreThere.set(totalCount > length);
-              }),
-            ),
-          ),
-        ),
-      ),
-      catchError((error: unknown) => {
-        this.loggerService.warn('Error fetching exercises', error);
-        return of(undefined);
-      }),
-      defaultIfEmpty(undefined),
-      switchToVoidOnce(),
-    );
+    return this.pages.loadMore().pipe(defaultIfEmpty(undefined));
   }
 }

@@ -146,7 +146,7 @@ export class StudysetPageStore {
       onlyOneContentCategory: categories + Number(hasFlashcards) <= 1,
       // What is still on its way is not missing
       showNoContentDisclaimer: this.hasLoadedAll() && !categories && !showFlashcards,
-      exercisesInfiniteScrollEnabled: this.studysetExercisesService.hasMore(),
+      exercisesInfiniteScrollEnabled: this.studysetExercisesService.pages.hasMore(),
       isFlashcardGenerationProcessing: this.isFlashcardGenerationProcessing(),
     };
   });

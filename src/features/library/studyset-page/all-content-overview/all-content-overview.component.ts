@@ -1,6 +1,7 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 import { FlashcardContentWidgetComponent } from '@/features/flashcards/public/flashcard-content/flashcard-content-widget.component';
 import { FlashcardsGenerationLoadingComponent } from '@/features/flashcards/public/flashcard-content/flashcards-generation-loading.component';
+import { ExercisesContentWidgetComponent } from '@/features/summaries/public/exercise-list/exercises-content-widget.component';
 import { SummaryContentWidgetComponent } from '@/features/summaries/public/summary-content-widget.component';
 import { Studyset } from '@/models/studyset';
 import { ContentType, StudysetDetailSelection, getStudysetDetailTab } from '@/models/studyset-detail-tab';
@@ -15,6 +16,7 @@ import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store
   selector: 'app-all-content-overview',
   imports: [
     ContentGroupComponent,
+    ExercisesContentWidgetComponent,
     FlashcardContentWidgetComponent,
     FlashcardsGenerationLoadingComponent,
     ListStateComponent,

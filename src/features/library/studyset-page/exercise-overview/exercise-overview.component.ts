@@ -1,16 +1,23 @@
 import { Component, inject, input } from '@angular/core';
+import { ExerciseContentComponent } from '@/features/summaries/public/exercise-list/exercise-content.component';
 import { Studyset } from '@/models/studyset';
-import { ContentType } from '@/models/studyset-detail-tab';
-import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
 import { StudysetPageStore } from '../studyset-page.store';
 
-/** The exercises of one of the makers' own studysets. The list itself is still to be built. */
+/** The exercises tab of a studyset's page. */
 @Component({
   selector: 'app-exercise-overview',
-  imports: [ContentGroupComponent],
+  imports: [ExerciseContentComponent],
   template: `
     @if (vm(); as vm) {
-      <app-content-group [type]="type" [count]="vm.studyset.exerciseCount" [displayShowAllButton]="false" />
+      <app-exercise-content
+        [exercises]="vm.exercises"
+        [exerciseStudysetTags]="vm.exerciseStudysetTags"
+        [hasFailed]="vm.haveExercisesFailed"
+        [infiniteScrollEnabled]="vm.exercisesInfiniteScrollEnabled"
+        [isLoading]="vm.loading || vm.areExercisesLoading"
+        [studyset]="vm.studyset"
+        (loadMoreExercises)="loadMore()"
+      />
     }
   `,
 })
@@ -18,6 +25,10 @@ export class ExerciseOverviewComponent {
   readonly studyset = input<Studyset>();
   readonly active = input(false);
 
-  protected readonly vm = inject(StudysetPageStore).viewModel;
-  protected readonly type = ContentType.EXERCISES;
+  private readonly studysetPageStore = inject(StudysetPageStore);
+  protected readonly vm = this.studysetPageStore.viewModel;
+
+  protected loadMore(): void {
+    this.studysetPageStore.loadMoreExercises().subscribe();
+  }
 }

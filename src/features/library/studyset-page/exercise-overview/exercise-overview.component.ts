@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { ExerciseContentComponent } from '@/features/summaries/public/exercise-list/exercise-content.component';
 import { Studyset } from '@/models/studyset';
+import { StudysetExercisesService } from '../studyset-exercises.service';
 import { StudysetPageStore } from '../studyset-page.store';
 
 /** The exercises tab of a studyset's page. */
@@ -12,9 +13,9 @@ import { StudysetPageStore } from '../studyset-page.store';
       <app-exercise-content
         [exercises]="vm.exercises"
         [exerciseStudysetTags]="vm.exerciseStudysetTags"
-        [hasFailed]="vm.haveExercisesFailed"
+        [hasFailed]="pages.hasFailed()"
         [infiniteScrollEnabled]="vm.exercisesInfiniteScrollEnabled"
-        [isLoading]="vm.loading || vm.areExercisesLoading"
+        [isLoading]="vm.loading || pages.isLoading()"
         [studyset]="vm.studyset"
         (loadMoreExercises)="loadMore()"
       />
@@ -26,6 +27,7 @@ export class ExerciseOverviewComponent {
   readonly active = input(false);
 
   private readonly studysetPageStore = inject(StudysetPageStore);
+  protected readonly pages = inject(StudysetExercisesService).pages;
   protected readonly vm = this.studysetPageStore.viewModel;
 
   protected loadMore(): void {

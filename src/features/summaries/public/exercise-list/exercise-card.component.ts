@@ -33,6 +33,9 @@ export class ExerciseCardComponent {
 
   protected readonly name = computed(() => htmlToText(this.exercise().title));
   protected readonly tags = computed(() =>
-    this.exerciseStudysetTags().filter(({ id }) => this.exercise().tagIds.includes(id)),
+    this.exerciseStudysetTags()
+      .filter(({ id }) => this.exercise().tagIds.includes(id))
+      // All are the makers', so that a mark for those of others would say nothing
+      .map((tag) => ({ ...tag, isSelfApplied: true })),
   );
 }

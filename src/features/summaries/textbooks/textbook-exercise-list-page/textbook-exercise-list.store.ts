@@ -41,9 +41,8 @@ export class TextbookExerciseListStore {
     ),
   );
   readonly exercises = toSignal(this.exercisesStoreFacade.exercisesForChapterId(this.chapterId), { requireSync: true });
-  readonly pages = new ExercisePages(
-    toSignal(this.exercisesStoreFacade.nextPageForChapterId(this.chapterId)),
-    (page) => this.exercisesService.loadTextbookExerciseChunk(this.textbookId, this.chapterId, page),
+  readonly pages = new ExercisePages(toSignal(this.exercisesStoreFacade.nextPageForChapterId(this.chapterId)), (page) =>
+    this.exercisesService.loadTextbookExerciseChunk(this.textbookId, this.chapterId, page),
   );
 
   constructor() {

@@ -20,6 +20,11 @@ import { ExerciseTextComponent } from '../exercise-text.component';
     </app-bottom-sheet-template>
   `,
   styles: `
+    :host {
+      display: flex;
+      min-height: 50vh;
+      max-height: 80vh;
+    }
     small {
       margin-inline-start: var(--spacer-xs);
       color: var(--clr-text-subtle);

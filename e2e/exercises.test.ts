@@ -9,7 +9,7 @@ const STUDYSET = 220;
 const rating = (page: Page, name: string) => visiblePage(page).getByRole('button', { name });
 
 test('an exercise is solved step by step, with hints, and rated on the way to the next', async ({ page }) => {
-  const account = await logIn(page);
+  await logIn(page);
   await page.goto(`/studyset/${STUDYSET}?selection=exercises`);
   await page.getByRole('button', { name: 'Aufgabe 1: Nullstellen' }).last().click();
   const exercise = visiblePage(page);

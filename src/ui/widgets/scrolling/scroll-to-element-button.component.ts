@@ -1,4 +1,4 @@
-import { Component, ElementRef, computed, effect, inject, input, output, signal } from '@angular/core';
+import { Component, computed, effect, input, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { IonContent } from '@ionic/angular/ion-content';
 import { debounceTime, from, fromEvent, map, switchMap } from 'rxjs';

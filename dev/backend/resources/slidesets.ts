@@ -64,7 +64,8 @@ export const routes: Route[] = [
     answer: (request) => {
       const { id } = studysets.find(request.account, request.params['studysetId']);
       const found = slidesets.of(request.account).filter((slideset) => slideset.studysets.includes(id));
-      return found.map((slideset) => toJson(request, slideset));
+      // The newest first
+      return found.toReversed().map((slideset) => toJson(request, slideset));
     },
   },
   { method: 'POST', path: SLIDESETS, answer: register },

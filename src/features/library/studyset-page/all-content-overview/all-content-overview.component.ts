@@ -1,13 +1,13 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
+import { DocumentContentWidgetComponent } from '@/features/documents/public/document-content-widget/document-content-widget.component';
 import { FlashcardContentWidgetComponent } from '@/features/flashcards/public/flashcard-content/flashcard-content-widget.component';
 import { FlashcardsGenerationLoadingComponent } from '@/features/flashcards/public/flashcard-content/flashcards-generation-loading.component';
 import { ExercisesContentWidgetComponent } from '@/features/summaries/public/exercise-list/exercises-content-widget.component';
 import { SummaryContentWidgetComponent } from '@/features/summaries/public/summary-content-widget.component';
 import { Studyset } from '@/models/studyset';
-import { ContentType, StudysetDetailSelection, getStudysetDetailTab } from '@/models/studyset-detail-tab';
+import { StudysetDetailSelection, getStudysetDetailTab } from '@/models/studyset-detail-tab';
 import { NavigationService } from '@/session/navigation.service';
 import { StudysetDetailTrackingService } from '@/session/studyset-detail-tracking.service';
-import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
 import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store';
 
@@ -15,7 +15,7 @@ import { StudysetPageStore, StudysetPageViewModel } from '../studyset-page.store
 @Component({
   selector: 'app-all-content-overview',
   imports: [
-    ContentGroupComponent,
+    DocumentContentWidgetComponent,
     ExercisesContentWidgetComponent,
     FlashcardContentWidgetComponent,
     FlashcardsGenerationLoadingComponent,
@@ -47,7 +47,6 @@ export class AllContentOverviewComponent {
     source: () => ({ isActive: this.active(), latest: this.store.viewModel() }),
     computation: ({ isActive, latest }, previous) => (isActive ? latest : previous?.value),
   });
-  protected readonly ContentType = ContentType;
   protected readonly Selection = StudysetDetailSelection;
 
   /** Turns the page to the tab of one kind of content. */

@@ -33,7 +33,7 @@ import { FlashcardImageUploadResult, UploadFlashcardImageService } from '../imag
 import { RichtextEditorComponent } from '../public/richtext/richtext-editor.component';
 import { RichtextEditor, RichtextEditorService, RichtextOptions } from '../public/richtext/richtext-editor.service';
 import { RichtextToolbarComponent } from '../public/richtext/richtext-toolbar.component';
-import { ToolbarOverlay } from './toolbar-overlay';
+import { ToolbarOverlay } from '../public/richtext/toolbar-overlay';
 
 /** A text of a flashcard with the pictures that belong to it. The value is the text alone, as HTML. */
 @Component({

@@ -6,6 +6,7 @@ import { NetworkService } from '@/core/platform/network.service';
 import { FlashcardsProxyService } from '@/data/api/flashcards/flashcards-proxy.service';
 import { FlashcardImage } from '@/models/flashcard-image';
 import { Studyset } from '@/models/studyset';
+import { readPicture } from '../public/images/read-picture';
 import { UploadImageService } from '../public/images/upload-image.service';
 import { UploadProgressService } from '../public/images/upload-progress.service';
 
@@ -73,12 +74,4 @@ export class UploadFlashcardImageService {
     this.lastLocalId = Math.max(Date.now(), this.lastLocalId + 1);
     return this.lastLocalId;
   }
-}
-
-async function readPicture(address: string | undefined): Promise<Blob> {
-  if (!address) throw new Error('The picture has no address');
-  // Without the request layer: the picture may come from elsewhere, where the user's token must not go
-  const response = await fetch(address);
-  if (!response.ok) throw new Error(`The picture could not be read: ${response.status}`);
-  return response.blob();
 }

@@ -51,6 +51,7 @@ export class RichtextControlDirective implements ControlValueAccessor {
   private createEditor(): void {
     const editor = Jodit.make(this.host, this.options());
     this.editor = editor;
+    rememberHtml(editor);
     this.show(this.lastValue);
     // Keyboards that propose words replace what they have written so far, and must find it where they left it
     let isComposing = false;
@@ -107,6 +108,18 @@ export class RichtextControlDirective implements ControlValueAccessor {
     this.lastValue = value;
     this.zone.run(() => this.onChange(value));
   }
+}
+
+/** The kit asks for the whole text several times for each key, which takes long in a long one. */
+function rememberHtml(editor: RichtextEditor): void {
+  const { editor: root } = editor;
+  let html: string | undefined;
+  const changes = new MutationObserver(() => (html = undefined));
+  changes.observe(root, { attributes: true, characterData: true, childList: true, subtree: true });
+  editor.getNativeEditorValue = () => {
+    if (changes.takeRecords().length) html = undefined;
+    return (html ??= root.innerHTML);
+  };
 }
 
 /** The kit holds the caret in an empty line with an invisible letter, and leaves the line's break behind what is typed. */

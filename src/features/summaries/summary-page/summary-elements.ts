@@ -1,4 +1,11 @@
-import { ELEMENT_ID_ATTRIBUTE, Summary, SummaryElement } from '@/models/summary';
+import {
+  ELEMENT_ID_ATTRIBUTE,
+  Summary,
+  SummaryElement,
+  SummaryElementDiff,
+  normalizeElementText,
+} from '@/models/summary';
+import { sanitizeHtmlForEditor } from '@/ui/rich-text/sanitize-html';
 
 /** The blocks of a text. What stands beside them is not part of it. */
 export function toBlocks(html: string): Element[] {
@@ -8,7 +15,8 @@ export function toBlocks(html: string): Element[] {
 }
 
 export function tagElementHtml({ id, text }: SummaryElement): string {
-  return toBlocks(text)
+  // As the editor gives it back, or a block that nobody touches would seem changed
+  return toBlocks(sanitizeHtmlForEditor(text))
     .map((block) => {
       block.setAttribute(ELEMENT_ID_ATTRIBUTE, String(id));
       return block.outerHTML;
@@ -39,6 +47,14 @@ export function insertSummaryImageSources(summary: Summary): Summary {
   return { ...summary, summaryElements };
 }
 
+/** As it is shown and written in. */
+export function toShownSummary(summary: Summary): Summary {
+  return insertSummaryImageSources(tagSummaryElements(summary));
+}
+export function joinElements({ summaryElements }: Pick<Summary, 'summaryElements'>): string {
+  return summaryElements.map(({ text }) => text).join('');
+}
+
 export interface SummaryHeadline {
   readonly textContent: string;
   readonly tagName: string;
@@ -52,4 +68,43 @@ export function getSummaryHeadlines(html: string): SummaryHeadline[] {
     textContent,
     tagName,
   }));
+}
+
+/** The element that the editor, or a paste from there, has named; its own tag comes before those within it. */
+function findElementId(block: Element): number | undefined {
+  const tagged = [block, ...block.querySelectorAll(`[${ELEMENT_ID_ATTRIBUTE}]`)];
+  return tagged.map((element) => Number(element.getAttribute(ELEMENT_ID_ATTRIBUTE))).find((id) => id);
+}
+
+/**
+ * Takes the text of the editor apart again. A block without a tag belongs to the element of the block before it, and so
+ * does one that now stands below a later element or comes from another note.
+ */
+export function splitEditorHtmlByElement(
+  html: string,
+  startId: number,
+  order: readonly number[],
+): ReadonlyMap<number, string> {
+  const texts = new Map([[startId, '']]);
+  let current = startId;
+  for (const block of toBlocks(html)) {
+    const id = findElementId(block);
+    if (id && order.indexOf(id) > order.indexOf(current)) current = id;
+    block.setAttribute(ELEMENT_ID_ATTRIBUTE, String(current));
+    texts.set(current, (texts.get(current) ?? '') + block.outerHTML);
+  }
+  return texts;
+}
+
+/** One entry for each element, with its text as the editor has it. */
+export function diffSummaryElements(elements: readonly SummaryElement[], html: string): SummaryElementDiff[] {
+  const [first] = elements;
+  if (!first) throw new Error('Corrupt summary: No summaryElements available');
+  const order = elements.map(({ id }) => id);
+  const texts = splitEditorHtmlByElement(html, first.id, order);
+  return elements.map((summaryElement) => {
+    const text = texts.get(summaryElement.id) ?? '';
+    const isSame = !!text && normalizeElementText(summaryElement.text) === normalizeElementText(text);
+    return { summaryElement: isSame ? summaryElement : { ...summaryElement, text }, hasChanged: !isSame };
+  });
 }

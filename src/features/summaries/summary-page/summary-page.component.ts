@@ -1,33 +1,54 @@
-import { Component, ElementRef, computed, effect, inject, linkedSignal, viewChild } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Platform } from '@ionic/angular/platform';
+import { debounceTime } from 'rxjs';
+import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { ScreenOrientationService } from '@/core/platform/screen-orientation.service';
 import { ElementId } from '@/core/util/element-ids';
-import { StudysetFavoriteLocation } from '@/features/library/public/studyset-card/studyset-favorite-location';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { ReportActionsService } from '@/features/flashcards/public/report-actions.service';
 import { ReportContentType } from '@/features/guidance/public/feedback.service';
+import { StudysetFavoriteLocation } from '@/features/library/public/studyset-card/studyset-favorite-location';
 import { SharedState } from '@/models/shared-state';
 import { isOwnStudyset } from '@/models/studyset-predicates';
-import { SummaryTranslationKey } from '@/models/summary-translation-key';
+import { SummaryTranslationKey, getSummaryTranslationKey } from '@/models/summary-translation-key';
 import { AnalyticsService } from '@/session/analytics.service';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
+import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
 import { FavoriteIconComponent } from '@/ui/kit/favorite-icon/favorite-icon.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { UtilsService } from '@/ui/overlays/utils.service';
 import { SummaryTranslationKeyPipe } from '@/ui/widgets/summary-translation-key.pipe';
-import { getSummaryHeadlines } from './summary-elements';
+import { SummaryEditorComponent } from './summary-editor/summary-editor.component';
+import { getSummaryHeadlines, joinElements } from './summary-elements';
 import { SummaryOutlineService } from './summary-outline/summary-outline.service';
 import { SummaryPageStore } from './summary-page.store';
 import { SummaryViewComponent } from './summary-view/summary-view.component';
+import { WebAppPrompt } from './web-app-prompt';
 
 /** In milliseconds. */
 const SCROLL_DURATION = 1000;
+const TITLE_DELAY = 1000;
+/** After overlays, before the page goes. */
+const BACK_BUTTON_PRIORITY = 10;
 
 /** Labels of paragraphs, which the styles of a text show: see `theme/content.css`. */
 const SummaryParagraphHeadingVariable = {
@@ -37,7 +58,7 @@ const SummaryParagraphHeadingVariable = {
   OVERVIEW: '--summary-overview-heading',
 } as const;
 
-/** One note of a studyset. */
+/** One note of a studyset, to be read and by its author also to be written in. */
 @Component({
   selector: 'app-summary-page',
   imports: [
@@ -48,7 +69,10 @@ const SummaryParagraphHeadingVariable = {
     IonContent,
     IonHeader,
     IonToolbar,
+    LinkButtonComponent,
+    ReactiveFormsModule,
     SpinnerComponent,
+    SummaryEditorComponent,
     SummaryTranslationKeyPipe,
     SummaryViewComponent,
     TranslatePipe,
@@ -59,13 +83,16 @@ const SummaryParagraphHeadingVariable = {
 })
 export class SummaryPageComponent {
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly platform = inject(Platform);
   private readonly reportActionsService = inject(ReportActionsService);
   private readonly screenOrientationService = inject(ScreenOrientationService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly summaryOutlineService = inject(SummaryOutlineService);
   private readonly translationService = inject(TranslationService);
   private readonly utilsService = inject(UtilsService);
-  protected readonly store = inject(SummaryPageStore);
+  private readonly webAppPrompt = new WebAppPrompt();
+  readonly store = inject(SummaryPageStore);
+  protected readonly saver = this.store.saver;
 
   protected readonly ElementId = ElementId;
   protected readonly SummaryTranslationKey = SummaryTranslationKey;
@@ -73,8 +100,14 @@ export class SummaryPageComponent {
 
   private readonly content = viewChild.required(IonContent);
   private readonly text = viewChild('text', { read: ElementRef<HTMLElement> });
+  protected readonly editor = viewChild<SummaryEditorComponent>('editor');
   private selectedHeadline?: number;
 
+  protected readonly isInView = signal(false);
+  protected readonly editMode = signal(false);
+  protected readonly titleControl = new FormControl('', { nonNullable: true });
+  /** Nobody is kept for long: what is not saved by then is so later. */
+  protected readonly isHeld = computed(() => this.saver.hasPendingUpdate() && !this.saver.isSlow());
   /** Stays once it is there, so that the heart can be taken back. */
   protected readonly showFavoriteButton = linkedSignal<boolean | undefined, boolean>({
     source: () => {
@@ -83,7 +116,6 @@ export class SummaryPageComponent {
     },
     computation: (isOffered, previous) => previous?.value || !!isOffered,
   });
-  protected readonly isOutlineOffered = computed(() => this.store.isOriginalStudyset());
 
   constructor() {
     effect(() => {
@@ -92,15 +124,54 @@ export class SummaryPageComponent {
         document.documentElement.style.setProperty(variable, JSON.stringify(label));
       }
     });
-    void this.store.load();
+    effect((onCleanup) => {
+      // A note below another stays alive
+      if (!this.isInView()) return;
+      const backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, (passOn) => {
+        if (!this.isHeld()) passOn();
+      });
+      onCleanup(() => backButton.unsubscribe());
+    });
+    const appStoreFacade = inject(AppStoreFacade);
+    effect((onCleanup) => {
+      if (!this.isInView() || !this.editMode()) return;
+      appStoreFacade.setSwipeGestureEnabled(false);
+      onCleanup(() => appStoreFacade.setSwipeGestureEnabled(true));
+    });
+    effect(() => {
+      if (this.saver.hasPendingUpdate()) this.webAppPrompt.schedule();
+    });
+    this.titleControl.valueChanges
+      .pipe(debounceTime(TITLE_DELAY), takeUntilDestroyed())
+      .subscribe(() => this.updateSummaryName());
+    inject(DestroyRef).onDestroy(() => void this.saver.save());
+    void this.load();
   }
 
   ionViewDidEnter(): void {
+    this.isInView.set(true);
     this.analyticsService.trackPageView('Summary');
     void this.screenOrientationService.unlock();
   }
   ionViewWillLeave(): void {
+    this.isInView.set(false);
+    this.updateSummaryName();
+    void this.saver.save();
     void this.screenOrientationService.setToDefaultBehaviour();
+  }
+
+  protected toggleEditMode(): void {
+    const editMode = !this.editMode();
+    this.editMode.set(editMode);
+    this.analyticsService.trackEvent({ action: editMode ? 'summary_editor_open' : 'summary_editor_close' });
+    if (editMode) return;
+    this.saver.settle();
+    this.updateSummaryName();
+    if (!this.titleControl.value.trim()) this.resetTitle();
+  }
+
+  protected retrySavingSummary(): void {
+    void this.saver.save();
   }
 
   protected toggleFavorite(): void {
@@ -122,11 +193,10 @@ export class SummaryPageComponent {
   }
 
   protected async showOutline(): Promise<void> {
-    const html = this.store.summary()?.summaryElements.map(({ text }) => text);
-    const index = await this.summaryOutlineService.show(
-      getSummaryHeadlines(html?.join('') ?? ''),
-      this.selectedHeadline,
-    );
+    const summary = this.store.summary();
+    if (!summary) return;
+    const headlines = getSummaryHeadlines(joinElements(summary));
+    const index = await this.summaryOutlineService.show(headlines, this.selectedHeadline);
     if (index === undefined) return;
     this.selectedHeadline = index;
     const heading = this.text()?.nativeElement.querySelectorAll('h1, h2, h3, h4, h5, h6')[index];
@@ -142,6 +212,29 @@ export class SummaryPageComponent {
       studysetId: this.store.studysetId,
       isPrivate: summary.sharedState === SharedState.PRIVATE,
     });
+  }
+
+  private async load(): Promise<void> {
+    const summary = await this.store.load();
+    if (!summary) return;
+    if (!this.titleControl.dirty) this.resetTitle();
+    const isEmpty = summary.summaryElements.every(({ text }) => !text);
+    if (isEmpty && this.store.canEdit() && !this.editMode()) this.toggleEditMode();
+  }
+
+  /** The name that every new note gets stands there only as a hint. */
+  private resetTitle(): void {
+    const name = this.store.summary()?.name ?? '';
+    const key = getSummaryTranslationKey(SummaryTranslationKey.DEFAULT_NAME, this.store.studyset());
+    this.titleControl.reset(name === this.translationService.get(key) ? '' : name, { emitEvent: false });
+  }
+
+  private updateSummaryName(): void {
+    const name = this.titleControl.value.trim();
+    if (!this.titleControl.dirty || !name || !this.store.canEdit() || name === this.store.summary()?.name) return;
+    this.webAppPrompt.schedule();
+    this.saver.rename(name);
+    void this.saver.save();
   }
 
   private async scrollTo(element: Element): Promise<void> {

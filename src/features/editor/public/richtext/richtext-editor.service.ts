@@ -22,6 +22,8 @@ export interface RichtextEditorConfig {
   readonly onBlur?: () => void;
   /** Before a command formats or inserts something; typing is none. */
   readonly onCommandsBefore?: (command: string, parameter?: string) => void;
+  /** Whether a summary has the image itself; pictures of other pages, which may have ids too, are uploaded. */
+  readonly hasImage?: (id: string) => boolean;
 }
 
 /** Somebody wants to go on with a sketch of a summary. */
@@ -52,6 +54,8 @@ const SharedOptions: RichtextOptions = {
   // What comes here has been made safe, and for flashcards plain
   defaultActionOnPaste: 'insert_as_html',
   enableDragAndDropFileToEditor: false,
+  // Each step holds the whole text
+  history: { maxHistoryLength: 100 },
   toolbarInlineDisableFor: ['a', 'iframe', 'jodit', 'jodit-media', 'selection', 'toolbar'],
   wrapNodes: {
     // Only formatted text gets a block around it; whatever else stands alone in a text stays as it is
@@ -134,7 +138,7 @@ export class RichtextEditorService {
         beforePaste: (event: ClipboardEvent) => this.takePastedImages(event),
         processPaste: ({ clipboardData }: ClipboardEvent, content: string, types: string) => {
           const isHtml = types.includes('text/html');
-          if (isHtml && !isFlashcard) return this.takeImagesOfHtml(sanitizeHtmlForEditor(content));
+          if (isHtml && !isFlashcard) return this.takeImagesOfHtml(sanitizeHtmlForEditor(content), config);
           const text = clipboardData?.getData('text/plain') || (isHtml ? '' : content);
           const isComplete = text && !(isHtml && hasRaisedText(content));
           // The kit's own way to plain text makes markup again of what was escaped, such as "a<b" in a formula
@@ -155,11 +159,11 @@ export class RichtextEditorService {
     return false;
   }
 
-  /** Pictures of other pages are uploaded too; those with an id are the summary's own, moved or copied. */
-  private takeImagesOfHtml(html: string): string {
+  private takeImagesOfHtml(html: string, { hasImage = (id) => !!id }: RichtextEditorConfig): string {
     const template = document.createElement('template');
     template.innerHTML = html;
-    const images = [...template.content.querySelectorAll<HTMLImageElement>('img:not([id])')];
+    // Its own were moved or copied
+    const images = [...template.content.querySelectorAll('img')].filter(({ id }) => !hasImage(id));
     if (!images.length) return html;
     for (const image of images) image.remove();
     // Once the rest of the text is in its place

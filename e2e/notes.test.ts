@@ -1,35 +1,124 @@
 import type { Page } from '@playwright/test';
-import { expect, hold, test } from './journey.ts';
-import { logIn, type Account } from './log-in.ts';
+import { expect, test } from './journey.ts';
+import { logIn } from './log-in.ts';
 
-const PATH = 'studysets/:id/summaries/:note/';
-const title = (page: Page) => page.getByTestId('summary-title');
+const BULK_UPDATE = 'studysets/:id/summaries/:note/bulk-elements-update/';
 const text = (page: Page) => page.getByTestId('summary-editor').locator('[contenteditable=true]');
+const view = (page: Page) => page.locator('app-summary-view');
+const back = (page: Page) => page.locator('app-summary-page ion-back-button').getByRole('button');
 
-/** A note of the user's own, open to be written in. */
-async function openNote(page: Page, elements: readonly string[], account?: Account) {
-  account ??= await logIn(page);
+/** A note of the user's own, open to be read. */
+async function openNote(page: Page, elements: readonly string[]) {
+  const account = await logIn(page);
   const studysetId = await account.addStudyset({ notes: [{ name: 'Cells', elements }] });
   const path = `studysets/${studysetId}/summaries/${studysetId * 10}/`;
+  interface Note {
+    readonly summary_elements: readonly { readonly id: number; readonly text: string }[];
+  }
+  const read = async () => ((await account.doElsewhere('GET', path)) as Note).summary_elements;
   await page.goto(`/studyset/${studysetId}/summaries/${studysetId * 10}`);
-  const sent = async () =>
-    (await account.calls())
-      .filter(({ path: called }) => called.includes('bulk-elements-update'))
-      .map(({ body }) => (JSON.parse(body) as { text: string }[]).map((element) => element.text));
-  return { account, path, sent };
+  return {
+    account,
+    studysetId,
+    /** The texts on the server. */
+    saved: async () => (await read()).map((element) => element.text),
+    /** What another device saves in the first part. */
+    writeElsewhere: async (html: string) => {
+      const [first] = await read();
+      await account.doElsewhere('POST', `${path}bulk-elements-update/`, [{ id: first!.id, text: html }]);
+    },
+    /** The texts that were sent, request by request. */
+    sent: async () =>
+      (await account.calls())
+        .filter(({ path: called }) => called.includes('bulk-elements-update'))
+        .map(({ body }) => (JSON.parse(body) as { text: string }[]).map((element) => element.text)),
+  };
+}
+
+/** At the end of the line that holds the words. */
+async function write(page: Page, line: string, words: string) {
+  if (!(await text(page).isVisible())) await page.getByTestId('summary-edit').click();
+  await text(page).getByText(line).click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(words);
 }
 
 test('what is written is saved by itself, and only where something was written', async ({ page }) => {
   const { sent } = await openNote(page, ['<h2>Cell</h2><p>A cell <b>lives</b>.</p>', '<p>Second&nbsp;part</p>']);
-  await page.getByTestId('summary-edit').click();
-  await text(page).getByText('A cell').click();
-  await page.keyboard.press('End');
-  await page.keyboard.type(' It grows.');
+  await write(page, 'A cell', ' It grows.');
   expect(await sent()).toEqual([]);
   await expect.poll(sent).toEqual([['<h2>Cell</h2><p>A cell <b>lives</b>. It grows.</p>']]);
   await page.getByTestId('summary-done').click();
-  await expect(page.locator('app-summary-view')).toContainText('It grows.');
+  await expect(view(page)).toContainText('It grows.');
   await page.reload();
-  await expect(page.locator('app-summary-view')).toContainText('A cell lives. It grows.');
+  await expect(view(page)).toContainText('A cell lives. It grows.');
   expect(await sent()).toHaveLength(1);
+});
+
+test('the page waits for a save, and what is typed meanwhile is saved too', async ({ page }) => {
+  const { account, saved } = await openNote(page, ['<p>One</p>']);
+  await account.answer({ path: BULK_UPDATE, delayMs: 1500, times: 1 });
+  await write(page, 'One', ' two');
+  await expect.poll(async () => (await account.calls()).at(-1)?.path).toContain('bulk');
+  await page.keyboard.type(' three');
+  await expect(back(page)).toBeDisabled();
+  await expect(back(page)).toBeEnabled();
+  expect(await saved()).toEqual(['<p>One two three</p>']);
+});
+
+test('a text that the server refuses can be sent again, and taken back before', async ({ page }) => {
+  const { account, saved, sent } = await openNote(page, ['<p>One</p>']);
+  await account.answer({ path: BULK_UPDATE, status: 500, takesEffect: true, times: 1 });
+  await write(page, 'One', ' two');
+  await expect(page.getByTestId('summary-retry')).toBeVisible();
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await expect(text(page)).toHaveText('One');
+  await expect(page.getByTestId('summary-retry')).toBeHidden();
+  await expect.poll(saved).toEqual(['<p>One</p>']);
+  expect(await sent()).toHaveLength(2);
+});
+
+test('an app that is closed while the server is silent loses nothing, and saves it once', async ({ page }) => {
+  const { account, saved } = await openNote(page, ['<p>One</p>']);
+  await account.answer({ path: BULK_UPDATE, status: 503, takesEffect: true, times: 1 });
+  await write(page, 'One', ' two');
+  await expect(page.getByTestId('summary-retry')).toBeVisible();
+  await account.answer({ path: BULK_UPDATE, delayMs: 60_000, times: 1 });
+  await page.keyboard.type(' three');
+  await page.waitForTimeout(1000);
+  await page.reload();
+  await expect(view(page)).toHaveText('One two three');
+  await expect.poll(saved).toEqual(['<p>One two three</p>']);
+});
+
+test('who types a name and goes back at once finds it in the list, and the text when they come again', async ({
+  page,
+}) => {
+  const { account, studysetId } = await openNote(page, ['<p>One</p>']);
+  await page.goto(`/studyset/${studysetId}?selection=summaries`);
+  const card = page.getByTestId('summary-card').filter({ visible: true });
+  await card.getByRole('button', { name: 'Cells' }).click();
+  await write(page, 'One', ' two');
+  await expect(back(page)).toBeEnabled();
+  await account.answer({ path: 'studysets/:id/summaries/:note/', method: 'PATCH', delayMs: 1000, times: 1 });
+  await page.getByTestId('summary-title').fill('Plants');
+  await back(page).click();
+  await expect(card).toContainText('Plants');
+  await expect(card).toContainText('One two');
+  await card.getByRole('button', { name: 'Plants' }).click();
+  await expect(view(page)).toHaveText('One two');
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Plants' })).toBeVisible();
+});
+
+test('two devices write in one note, and both see it all', async ({ page }) => {
+  const { saved, writeElsewhere } = await openNote(page, ['<p>One</p><p>Two</p><p>Three</p>']);
+  await write(page, 'One', ' here');
+  await expect.poll(saved).toEqual(['<p>One here</p><p>Two</p><p>Three</p>']);
+  await writeElsewhere('<p>One here</p><p>Two there</p><p>Three</p><p>Four</p>');
+  await page.keyboard.type(', too');
+  await expect.poll(saved).toEqual(['<p>One here, too</p><p>Two there</p><p>Three</p><p>Four</p>']);
+  await expect(text(page)).toHaveText('One here, tooTwo thereThreeFour');
+  await page.keyboard.type('!');
+  await expect(text(page)).toContainText('One here, too!');
 });

@@ -18,6 +18,7 @@ import { sendUnsavedRatings } from '@/features/learning/public/send-unsaved-rati
 import { SmartExplainPrefetchService } from '@/features/quiz-ai/public/smart-explain-prefetch.service';
 import { FlashcardRecommendationsService } from '@/features/search/public/flashcard-recommendations.service';
 import { PrefetchRecommendationsService } from '@/features/search/public/prefetch-recommendations.service';
+import { sendUnsavedSummaries } from '@/features/summaries/public/send-unsaved-summaries';
 import { SynchronizationService } from '@/session/sync/synchronization.service';
 import { checkForUpdate } from './check-for-update';
 import { followPauses } from './follow-pauses';
@@ -49,6 +50,7 @@ export const laterSteps: readonly StartupStep[] = [
   () => inject(FlashcardDraftsService),
   start(SynchronizationService),
   sendUnsavedRatings,
+  sendUnsavedSummaries,
   start(CustomTrackingEventsService),
   start(SurveyModalService),
 

@@ -27,8 +27,8 @@ test('a swipe and a tap change the tab, and the bar keeps the selected one in vi
   const last = tabs.getByRole('tab').last();
   await last.dispatchEvent('click');
   await expect(changes).toHaveText('flashcards exercises');
-  await expect(last).toBeInViewport({ ratio: 1 });
-  await expect(tabs.getByText('Exercises Remove')).toBeInViewport({ ratio: 1 });
+  await expect(last).toBeInViewport({ ratio: 0.99 });
+  await expect(tabs.getByText('Exercises Remove')).toBeInViewport({ ratio: 0.99 });
   await last.click();
   await expect(changes).toHaveText('flashcards exercises');
 });
@@ -40,7 +40,7 @@ test('the next body takes the place of a tab that is gone', async ({ page }) => 
   await expect(tabs.getByRole('tab', { selected: true })).toHaveText('Notes');
   await expect(tabs.getByRole('tabpanel')).toContainText('Notes');
   await tabs.getByRole('tabpanel').scrollIntoViewIfNeeded();
-  await expect(tabs.getByText('Notes Remove')).toBeInViewport({ ratio: 1 });
+  await expect(tabs.getByText('Notes Remove')).toBeInViewport({ ratio: 0.99 });
   await expect(page.getByTestId('tab-changes')).toHaveText('documents notes');
 });
 

@@ -78,6 +78,9 @@ const rotations = [
   'rotate(270deg) translateX(-100%)',
 ];
 
+/** Of a selected annotation, and its frame. */
+const handles = { color: 'var(--clr-background-active-bold)' };
+
 const styles = `
   .pdf-frame {
     height: 100%;
@@ -94,7 +97,6 @@ const styles = `
   }
   .pdf-menu {
     position: absolute;
-    left: 0;
     display: flex;
     pointer-events: auto;
     background: var(--clr-surface-overlay);
@@ -105,6 +107,7 @@ const styles = `
   .pdf-menu-button {
     width: 44px;
     height: 44px;
+    border: 0;
     color: var(--clr-text-default);
     background: none;
     font-size: 2rem;
@@ -120,14 +123,19 @@ export interface ViewOptions {
 
 /** What can be done with a selected annotation. */
 const createMenu =
-  ({ texts, requestStyle }: ViewOptions, getAnnotations: () => AnnotationScope) =>
+  ({ document }: OpenFile, { texts, requestStyle }: ViewOptions, getAnnotations: () => AnnotationScope) =>
   ({ selected, rect, menuWrapperProps, context }: AnnotationSelectionMenuProps) => {
     if (!selected) return null;
     const { object } = context.annotation;
     const button = (icon: string, label: string, onClick: () => void) =>
       h('button', { type: 'button', class: 'pdf-menu-button', 'aria-label': label, onClick }, h('i', { class: icon }));
+    const page = document.pages[object.pageIndex]?.size ?? { width: 0, height: 0 };
+    // Nothing below the last page, nor beside any, can be reached
+    const isLow = object.rect.origin.y + object.rect.size.height > page.height * 0.85;
+    const isRight = object.rect.origin.x > page.width * 0.7;
+    const style = { top: isLow ? '-56px' : `${rect.size.height + 12}px`, [isRight ? 'right' : 'left']: 0 };
     return h('div', menuWrapperProps, [
-      h('div', { class: 'pdf-menu', style: { top: `${rect.size.height + 12}px` } }, [
+      h('div', { class: 'pdf-menu', style }, [
         button('app-icon-edit', texts.style, () => requestStyle(object)),
         button('app-icon-trash', texts.delete, () => getAnnotations().deleteAnnotation(object.pageIndex, object.id)),
       ]),
@@ -135,11 +143,8 @@ const createMenu =
   };
 
 /** Draws the pages near the screen into the element, and gives what moves them. */
-export function renderDocument(
-  host: HTMLElement,
-  { engine, document }: OpenFile,
-  options: ViewOptions,
-): Promise<PluginRegistry> {
+export function renderDocument(host: HTMLElement, file: OpenFile, options: ViewOptions): Promise<PluginRegistry> {
+  const { engine, document } = file;
   const documentId = document.id;
   let registry: PluginRegistry | undefined;
   const getAnnotations = () => {
@@ -147,7 +152,7 @@ export function renderDocument(
     if (!annotations) throw new Error('The document view has yet to start');
     return annotations.forDocument(documentId);
   };
-  const selectionMenu = createMenu(options, getAnnotations);
+  const selectionMenu = createMenu(file, options, getAnnotations);
 
   const renderPage = ({ pageIndex, pageNumber }: PageLayout) => {
     const page = document.pages[pageIndex];
@@ -165,7 +170,13 @@ export function renderDocument(
         h(PagePicture, { engine, document, page, pixelRatio: options.pixelRatio }),
         h(SearchLayer, place),
         h(SelectionLayer, place),
-        h(AnnotationLayer, { ...place, selectionMenu }),
+        h(AnnotationLayer, {
+          ...place,
+          selectionMenu,
+          resizeUI: handles,
+          vertexUI: handles,
+          selectionOutline: handles,
+        }),
       ],
     });
   };

@@ -116,9 +116,13 @@ export class PdfScreen extends PdfFile implements PdfViewer {
 
   async search(text: string): Promise<number> {
     this.searching.startSearch();
-    const { total } = await this.searching.searchAllPages(text).toPromise();
-    if (total > 0) this.showMatch(0);
-    return total;
+    // A new search ends the one before, which then has found nothing
+    const found = await this.searching
+      .searchAllPages(text)
+      .toPromise()
+      .catch(() => undefined);
+    if (found?.total) this.showMatch(0);
+    return found?.total ?? 0;
   }
   showMatch(index: number): void {
     this.searching.goToResult(index);
@@ -142,15 +146,22 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   private reportTaps(): void {
     const { selected } = this.annotations;
     let isTaken = false;
-    this.frame.addEventListener('pointerdown', () => (isTaken = !!selected()), { capture: true });
+    let start: PointerEvent | undefined;
+    const onPointerDown = (event: PointerEvent) => {
+      isTaken = !!selected();
+      start = event;
+    };
+    this.frame.addEventListener('pointerdown', onPointerDown, { capture: true });
     this.getPlugin<AnnotationPlugin>('annotation')
       .provides()
       .onNavigate(({ result }) => {
         isTaken = true;
         if (result.outcome === 'uri') this.ngZone.run(() => this.openLink(result.uri));
       });
-    this.frame.addEventListener('click', () => {
-      if (!isTaken && !selected()) this.ngZone.run(() => this.tap$.next());
+    this.frame.addEventListener('click', ({ x, y }) => {
+      // A stroke of the pencil ends with a click, too
+      const isTap = start && Math.hypot(x - start.x, y - start.y) < 10;
+      if (isTap && !isTaken && !selected()) this.ngZone.run(() => this.tap$.next());
     });
   }
 

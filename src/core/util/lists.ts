@@ -71,6 +71,15 @@ export function sortPredicateFirst<Item>(list: Item[], predicate: (item: Item) =
   return list.sort((a, b) => Number(predicate(b)) - Number(predicate(a)));
 }
 
+export function shuffle<Item>(list: readonly Item[], random = Math.random): Item[] {
+  const shuffled = [...list];
+  for (let i = 0; i < shuffled.length; i++) {
+    const other = i + Math.floor(random() * (shuffled.length - i));
+    [shuffled[i], shuffled[other]] = [shuffled[other]!, shuffled[i]!];
+  }
+  return shuffled;
+}
+
 export function trackById<Id>(_index: number, item: { readonly id: Id } | null | undefined): Id | undefined {
   return item?.id;
 }

@@ -19,6 +19,5 @@ export const routes: Routes = [
   spacedRepetition(SpacedRepetitionMode.LEARN),
   spacedRepetition(SpacedRepetitionMode.REVIEW),
   { path: 'learn/:flashcardId', title: 'Practice', component: LearnFlashcardsPageComponent },
-  { path: 'quiz', title: 'AI exam', component: StubPageComponent },
   { path: '**', title: 'Flashcards', component: StubPageComponent },
 ];

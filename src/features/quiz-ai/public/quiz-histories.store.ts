@@ -1,16 +1,38 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, catchError, distinctUntilChanged, filter, map, skip, switchMap, tap } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  catchError,
+  distinctUntilChanged,
+  filter,
+  map,
+  mergeMap,
+  retry,
+  skip,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { EntityComponentStore } from '@/core/component-store/entity-component.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService } from '@/core/http/base.service';
+import { CreateOnceService, wasMadeSince } from '@/core/http/create-once.service';
 import { QuizHistory } from '@/models/quiz-history';
+
+export type QuizResult = Pick<QuizHistory, 'studysetId' | 'score' | 'settings'>;
+
+/** An exam often ends where there is no network. */
+const RETRIES = 8;
+/** In milliseconds, before the first one; the others wait longer and longer. */
+const RETRY_DELAY = 3000;
 
 /** The results of quizzes that the app has asked for. They stay as long as the user does. */
 @Injectable({ providedIn: 'root' })
 export class QuizHistoriesStore extends EntityComponentStore<QuizHistory> {
   private readonly authStore = inject(AuthStore);
   private readonly baseService = inject(BaseService);
+  private readonly createOnceService = inject(CreateOnceService);
   private readonly loggerService = inject(LoggerService);
 
   readonly fetchLatestQuizHistory = this.effect<number>((studysetId$) =>
@@ -23,6 +45,22 @@ export class QuizHistoriesStore extends EntityComponentStore<QuizHistory> {
           tap((quizHistories) => this.upsertMany(quizHistories)),
           catchError((error: unknown) => {
             this.loggerService.error('The last quiz could not be fetched:', error);
+            return EMPTY;
+          }),
+        ),
+      ),
+    ),
+  );
+
+  /** The studyset's page shows the score as soon as the server has it. */
+  readonly createQuizHistory = this.effect<QuizResult>((result$) =>
+    result$.pipe(
+      // A result must not be lost because the next quiz was short
+      mergeMap((result) =>
+        this.create(result).pipe(
+          tap((created) => this.setOne(created)),
+          catchError((error: unknown) => {
+            this.loggerService.error('The result of a quiz could not be saved:', error);
             return EMPTY;
           }),
         ),
@@ -51,10 +89,32 @@ export class QuizHistoriesStore extends EntityComponentStore<QuizHistory> {
     );
   }
 
+  private create({ studysetId, ...result }: QuizResult): Observable<QuizHistory> {
+    return this.createOnceService
+      .create({
+        path: pathOf(studysetId),
+        body: QuizHistory.toJson(result),
+        serialize: (json) => QuizHistory.fromJson(json, studysetId),
+        find: (firstTry) =>
+          this.requestLatest(studysetId).pipe(
+            map((latest) =>
+              latest.find(({ createdAt, score }) => score === result.score && wasMadeSince(firstTry, createdAt)),
+            ),
+          ),
+      })
+      .pipe(
+        retry({ count: RETRIES, delay: (_, attempt) => timer(attempt * RETRY_DELAY) }),
+        this.authStore.onlyForSameUser(),
+        this.authStore.untilLogout(),
+      );
+  }
+
   private requestLatest(studysetId: number): Observable<QuizHistory[]> {
-    return this.baseService.get(`studysets/${studysetId}/quiz-histories/`, { params: { page: 1, quantity: 1 } }).pipe(
+    return this.baseService.get(pathOf(studysetId), { params: { page: 1, quantity: 1 } }).pipe(
       this.authStore.onlyForSameUser(),
       map((json) => QuizHistory.listFromJson(json, studysetId)),
     );
   }
 }
+
+const pathOf = (studysetId: number) => `studysets/${studysetId}/quiz-histories/`;

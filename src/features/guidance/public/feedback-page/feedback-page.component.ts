@@ -22,10 +22,10 @@ import { InputDirective } from '@/ui/kit/form-field/input.directive';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
+import { StarRatingComponent } from '@/ui/widgets/star-rating/star-rating.component';
 import { FeedbackService } from '../feedback.service';
 
 const RateApp = registerPlugin<{ requestReview(): Promise<void> }>('RateApp');
-const STARS = [1, 2, 3, 4, 5];
 /** Who likes the app this much need not say why, and may tell others. */
 const GOOD_RATING = 4;
 
@@ -44,6 +44,7 @@ const GOOD_RATING = 4;
     IonTitle,
     IonToolbar,
     ReactiveFormsModule,
+    StarRatingComponent,
     TranslatePipe,
   ],
   templateUrl: './feedback-page.component.html',
@@ -72,11 +73,9 @@ export class FeedbackPageComponent {
     read: ElementRef,
   });
 
-  protected readonly stars = STARS;
   protected readonly feedback = new FormControl('', { nonNullable: true });
   private readonly text = toSignal(this.feedback.valueChanges, { initialValue: '' });
   protected readonly rating = signal(0);
-  protected readonly ratingClass = computed(() => ['', 'bad', 'medium', 'medium', 'good', 'good'][this.rating()]);
   protected readonly canSend = computed(() => this.rating() >= GOOD_RATING || (this.rating() > 0 && !!this.text()));
   private isSent = false;
 

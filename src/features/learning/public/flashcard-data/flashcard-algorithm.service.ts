@@ -23,7 +23,7 @@ import {
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
-import { replaceOrRemoveElement } from '@/core/util/lists';
+import { replaceOrRemoveElement, shuffle } from '@/core/util/lists';
 import { filterDefined, switchToVoidOnce } from '@/core/util/stream-operators';
 import { FlashcardSkeletonsProxy } from '@/data/api/flashcards/flashcard-skeletons-proxy.service';
 import { FlashcardEditData } from '@/models/flashcard-edit';
@@ -47,7 +47,6 @@ import {
   hasTagOf,
   rateSkeleton,
   selectSameFlashcards,
-  shuffle,
   sortByCreation,
   sortByPriority,
 } from './flashcard-selection';

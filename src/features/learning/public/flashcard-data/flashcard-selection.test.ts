@@ -1,3 +1,4 @@
+import { shuffle } from '@/core/util/lists';
 import { FeedbackState } from '@/models/feedback-state';
 import { FlashcardCreatorMode } from '@/models/flashcard-creator-mode';
 import { FlashcardFilterSettings, getDefaultFilterSettings } from '@/models/flashcard-filter-settings';
@@ -6,7 +7,6 @@ import {
   countByFeedbackState,
   filterFlashcards,
   rateSkeleton,
-  shuffle,
   sortByCreation,
   sortByPriority,
 } from './flashcard-selection';

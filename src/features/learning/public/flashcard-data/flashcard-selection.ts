@@ -144,15 +144,6 @@ function smartPriority(skeleton: FlashcardSkeleton, ratingsCounter: number, chan
   );
 }
 
-export function shuffle(ids: readonly number[], random = Math.random): number[] {
-  const shuffled = [...ids];
-  for (let i = 0; i < shuffled.length; i++) {
-    const other = i + Math.floor(random() * (shuffled.length - i));
-    [shuffled[i], shuffled[other]] = [shuffled[other]!, shuffled[i]!];
-  }
-  return shuffled;
-}
-
 function sortByKey(ids: readonly number[], keyOf: (id: number) => number): number[] {
   const keys = new Map(ids.map((id) => [id, keyOf(id)]));
   return [...ids].sort((a, b) => keys.get(a)! - keys.get(b)!);

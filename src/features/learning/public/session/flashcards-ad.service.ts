@@ -45,16 +45,18 @@ export class FlashcardsAdService {
 
   /** To be called once for each step. True twice in a row: they come in pairs. */
   isTimeForNextAd(): boolean {
-    const interval = this.getCurrentInterval();
-    if (!this.nextAdFlashcard || this.flashcardAdCounter < interval) {
+    if (!this.isDue() || this.flashcardAdCounter !== this.getCurrentInterval()) return this.isTimeForNextSingleAd();
+    this.flashcardAdCounter++;
+    return true;
+  }
+  /** The same for a session in which they come one by one. */
+  isTimeForNextSingleAd(): boolean {
+    if (!this.isDue()) {
       this.flashcardAdCounter++;
       return false;
     }
-    if (this.flashcardAdCounter === interval) this.flashcardAdCounter++;
-    else {
-      this.flashcardAdCounter = 0;
-      this.hasShownAds = true;
-    }
+    this.flashcardAdCounter = 0;
+    this.hasShownAds = true;
     return true;
   }
 
@@ -73,6 +75,9 @@ export class FlashcardsAdService {
     if (ad) this.nextAdFlashcard = AdFlashcardProvider.getFlashcardForAd(ad);
   }
 
+  private isDue(): boolean {
+    return !!this.nextAdFlashcard && this.flashcardAdCounter >= this.getCurrentInterval();
+  }
   private getCurrentInterval(): number {
     const settings = this.user()?.settings;
     return this.hasShownAds

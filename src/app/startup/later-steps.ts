@@ -7,6 +7,7 @@ import { FeatureTimeTrackingService } from '@/session/feature-time-tracking.serv
 import { TimeTrackingService } from '@/session/time-tracking.service';
 import { StudysetLanguagesService } from '@/data/api/studysets/studyset-languages.service';
 import { DatabaseService } from '@/data/device/database/database.service';
+import { sendUnsavedDocumentChanges } from '@/features/documents/public/send-unsaved-document-changes';
 import { FlashcardDraftsService } from '@/features/editor/public/flashcard-drafts.service';
 import { SurveyModalService } from '@/features/feed/public/survey-modal.service';
 import { UserSegmentationService } from '@/features/feed/public/user-segmentation.service';
@@ -51,6 +52,7 @@ export const laterSteps: readonly StartupStep[] = [
   start(SynchronizationService),
   sendUnsavedRatings,
   sendUnsavedSummaries,
+  sendUnsavedDocumentChanges,
   start(CustomTrackingEventsService),
   start(SurveyModalService),
 

@@ -13,7 +13,7 @@ export class SlidesetAddresses {
   /** Files that were uploaded from here, until the app ends. */
   private readonly localAddresses = new Map<number, string>();
 
-  get({ id, source }: Slideset): string | undefined {
+  getSlidesetUrl({ id, source }: Slideset): string | undefined {
     const local = this.localAddresses.get(id);
     if (local || !source?.includes(MEDIA_STORAGE)) return local ?? source;
     const kept = this.kept.get(id);

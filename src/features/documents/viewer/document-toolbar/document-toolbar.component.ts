@@ -26,35 +26,41 @@ import { NumberInputComponent } from '@/ui/widgets/number-input/number-input.com
       [value]="pageNumber()"
       (valueChange)="updatePageNumber.emit($event)"
     />
-    <button
-      uiIconButton
-      type="button"
-      [attr.aria-label]="'DOCUMENT_VIEWER.EDIT' | translate"
-      [attr.aria-pressed]="isEditMode()"
-      [id]="editButtonId"
-      (click)="toggleEditMode.emit()"
-    >
-      <i class="app-icon-edit" aria-hidden="true"></i>
-    </button>
-    <button
-      uiIconButton
-      type="button"
-      [attr.aria-label]="'DOCUMENT_VIEWER.FILTER' | translate"
-      [attr.aria-pressed]="isFilterActive()"
-      (click)="filterClick.emit()"
-    >
-      <i class="app-icon-filters" aria-hidden="true"></i>
-    </button>
+    <div>
+      <button
+        uiIconButton
+        type="button"
+        [attr.aria-label]="'DOCUMENT_VIEWER.EDIT' | translate"
+        [attr.aria-pressed]="isEditMode()"
+        [id]="editButtonId"
+        (click)="toggleEditMode.emit()"
+      >
+        <i class="app-icon-edit" aria-hidden="true"></i>
+      </button>
+      <button
+        uiIconButton
+        type="button"
+        [attr.aria-label]="'DOCUMENT_VIEWER.FILTER' | translate"
+        [attr.aria-pressed]="isFilterActive()"
+        (click)="filterClick.emit()"
+      >
+        <i class="app-icon-filters" aria-hidden="true"></i>
+      </button>
+    </div>
   `,
   styles: `
     :host {
-      display: flex;
+      display: grid;
+      grid-template-columns: 1fr auto 1fr;
       align-items: center;
       padding: var(--spacer-2xs) var(--spacer-sm);
     }
-    app-number-input {
-      /* In the middle of the screen, although there is more on its right */
-      margin-inline: auto calc(50% - 44px - 3.5rem);
+    button {
+      justify-self: start;
+    }
+    div {
+      display: flex;
+      justify-self: end;
     }
     [aria-pressed='true'] {
       background: var(--clr-background-active-subtlest);

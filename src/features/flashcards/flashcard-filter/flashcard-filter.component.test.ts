@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
-import { Subject } from 'rxjs';
+import { Subject, of, throwError } from 'rxjs';
 import { provideTexts } from '@/core/i18n/texts.testing';
+import { TagsProxyService } from '@/data/api/tags/tags-proxy.service';
 import { StudygroupsStoreFacade } from '@/data/store/studygroups/studygroups-store.facade';
 import { studygroupsFeature } from '@/data/store/studygroups/studygroups.slice';
 import {
@@ -21,11 +22,14 @@ const { CONSUMER, CREATOR } = ContributionGroup;
 const { LEARN, LIST, QUIZ } = FlashcardLocation;
 const tag = (id: number, name: string, flashcardCount = 1) => ({ id, name, colorId: 0, flashcardCount, creator: 1 });
 
+const getTags = vi.fn<TagsProxyService['getTags']>();
+
 function open(location: FlashcardLocation, options: Partial<FlashcardFilterModalOptions> = {}, memberCount = 2) {
   TestBed.configureTestingModule({
     providers: [
       provideStore({ [studygroupsFeature.name]: studygroupsFeature.reducer }),
       provideTexts(),
+      { provide: TagsProxyService, useValue: { getTags } },
       { provide: UtilsService, useValue: { showToastMessage: vi.fn() } },
       { provide: AbTestService, useValue: { getExperimentValue: async () => ({}) } },
     ],
@@ -130,6 +134,14 @@ describe('FlashcardFilterComponent', () => {
       orderMode: 'FILTER.ORDER_RANDOM',
       questionAnswerSwap: true,
     });
+  });
+
+  it('asks again for tags that did not come with the cards', () => {
+    getTags.mockReturnValueOnce(throwError(() => 'no network'));
+    getTags.mockReturnValueOnce(of({ allParentTags: [], studysetTags: [tag(2, 'Cells')] }));
+    const { choose, value } = open(LIST, { studysetTags: [] });
+    choose('FILTER.TAG', 'GLOBAL.RETRY', 'Cells');
+    expect(value('FILTER.TAG')).toContain('Cells');
   });
 
   it('resets what the dialog does not show, too', () => {

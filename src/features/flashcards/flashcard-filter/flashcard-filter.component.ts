@@ -121,9 +121,8 @@ export class FlashcardFilterComponent implements OnInit {
     ...(this.options().showUniversityCreators ? [FlashcardCreatorMode.UNIVERSITY] : []),
     FlashcardCreatorMode.OWN,
   ]);
-  protected readonly offeredTags = computed(() =>
-    (this.options().studysetTags ?? []).filter(({ flashcardCount }) => flashcardCount > 0),
-  );
+  protected readonly tags = linkedSignal(() => this.options().studysetTags ?? []);
+  protected readonly offeredTags = computed(() => this.tags().filter(({ flashcardCount }) => flashcardCount > 0));
 
   protected readonly defaults = computed(() => getDefaultFilterSettings(this.options().location));
   protected readonly isDefaultFilter = computed(() => areFilterSettingsEqual(this.settings(), this.defaults()));

@@ -18,6 +18,7 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { SelectModalService } from '@/ui/overlays/select-modal/select-modal.service';
 import { CollapsibleComponent } from '@/ui/widgets/collapsible/collapsible.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { SelectButtonComponent } from '@/ui/widgets/select-button/select-button.component';
 import { SizeObserverDirective } from '@/ui/widgets/size-observer.directive';
 import { ProfileUpdateService } from '../profile-update.service';
@@ -39,6 +40,7 @@ type SelectionMode = (typeof SelectionMode)[keyof typeof SelectionMode];
     FormFieldComponent,
     InputDirective,
     LabelComponent,
+    ListStateComponent,
     NgTemplateOutlet,
     SelectButtonComponent,
     SizeObserverDirective,

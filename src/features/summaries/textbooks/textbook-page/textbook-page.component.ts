@@ -6,13 +6,14 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { Subject, catchError, of, startWith, switchMap } from 'rxjs';
+import { Subject, catchError, filter, of, startWith, switchMap } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
 import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
 import { TextbookChapter } from '@/models/textbook';
+import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { ListItemComponent } from '../list-item/list-item.component';
 import { TextbookFavoriteButtonComponent } from '../textbook-favorite-button/textbook-favorite-button.component';
@@ -40,13 +41,15 @@ export class TextbookPageComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly loggerService = inject(LoggerService);
-  private readonly textbookId = Number(inject(ActivatedRoute).snapshot.paramMap.get('textbookId'));
+  /** Not a number where the address names no textbook. */
+  protected readonly textbookId = Number(inject(ActivatedRoute).snapshot.paramMap.get('textbookId'));
 
   protected readonly retries$ = new Subject<void>();
   /** Undefined while it is on its way, null after a failure. */
   protected readonly textbook = toSignal(
     this.retries$.pipe(
       startWith(undefined),
+      filter(() => !!this.textbookId),
       switchMap(() =>
         this.textbooksService.fetchTextbook(this.textbookId).pipe(
           catchError((error: unknown) => {
@@ -58,6 +61,10 @@ export class TextbookPageComponent {
       ),
     ),
   );
+
+  constructor() {
+    if (!this.textbookId) void inject(CustomDialogService).showAlertMessage('ERROR.ERROR_GENERIC');
+  }
 
   protected openChapter({ id }: TextbookChapter): void {
     this.navigationService.navigateToTextbookChapterExercises(this.textbookId, id);

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { expect, hold, test } from './journey.ts';
 import { logIn } from './log-in.ts';
+import { phoneCalls, usePhone } from './phone.ts';
 
 const STREAMS = readFileSync(new URL('../dev/backend/content/files/streams.pdf', import.meta.url));
 const SLIDES = 'application/vnd.openxmlformats-officedocument.presentationml.presentation';
@@ -86,4 +87,52 @@ test('the owner renames, shares and deletes a document', async ({ page }) => {
   await page.getByTestId('context-menu-option-delete').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('No documents yet').first()).toBeVisible();
+});
+
+test('a scan is asked for a name, and its pages are not lost when the upload fails', async ({ page }) => {
+  await usePhone(page);
+  const account = await logIn(page);
+  const id = await account.addStudyset({});
+  await account.answer({ path: `studysets/${id}/slidesets/`, method: 'POST', status: 500, times: 1 });
+  await page.goto(`/studyset/${id}?selection=documents`);
+  await page.locator('app-document-overview').getByRole('button', { name: 'Upload or scan' }).click();
+  await page.getByRole('button', { name: 'Scan pages' }).click();
+  const name = page.getByRole('dialog').getByRole('textbox');
+  await expect(name).toHaveValue('Scan 01');
+  await name.fill('Blackboard');
+  await name.press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(name).toHaveValue('Blackboard');
+  await name.press('Enter');
+  await expect(cards(page).getByRole('heading')).toHaveText('Blackboard');
+  await expect(cards(page).getByText('2 pages')).toBeVisible();
+});
+
+test('a document is saved with what was drawn on it: by the browser, or by the phone', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({ documents: ['locked'] });
+  await account.doElsewhere('PATCH', `studysets/${id}/slidesets/${id}0/`, { name: 'A/B', password: 'geheim' });
+  const square =
+    '<square page="0" rect="100,100,200,200" name="a" color="#FF0000" width="4" subject="Rectangle" flags="print"/>';
+  await account.doElsewhere('POST', `studysets/${id}/slidesets/${id}0/slides/${id}0001/annotations/`, {
+    xfdfString: square,
+    tronID: 'a',
+  });
+  const save = async () => {
+    await cards(page).getByRole('button', { name: 'Options' }).click();
+    await page.getByTestId('context-menu-option-download').click();
+  };
+  await page.goto(`/studyset/${id}?selection=documents`);
+  const download = page.waitForEvent('download');
+  await save();
+  expect((await download).suggestedFilename()).toBe('A_B.pdf');
+  expect(readFileSync(await (await download).path(), 'latin1')).toContain('/Subtype/Square');
+
+  await usePhone(page);
+  await page.reload();
+  await save();
+  await page.getByRole('button', { name: 'Open', exact: true }).click();
+  const uri = 'file:///data/quillora/A_B.pdf';
+  await expect.poll(() => phoneCalls(page, 'FileOpener.open')).toMatchObject([{ filePath: uri }]);
+  expect(await phoneCalls(page, 'Filesystem.appendFile')).toHaveLength(1);
 });

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { SlidesetsService } from '@/data/api/slidesets/slidesets.service';
 import { ReportActionsService } from '@/features/flashcards/public/report-actions.service';
 import { ReportContentType } from '@/features/guidance/public/feedback.service';
@@ -29,6 +30,9 @@ export class DocumentContextActionsService {
   private readonly contextMenuService = inject(ContextMenuService);
   private readonly customDialogService = inject(CustomDialogService);
   private readonly deferredTutorialService = inject(DeferredTutorialBaseService);
+  private readonly documentDownloadService = injectLazily(() =>
+    import('../download/document-download.service').then((m) => m.DocumentDownloadService),
+  );
   private readonly loadingService = inject(LoadingService);
   private readonly loggerService = inject(LoggerService);
   private readonly reportActionsService = inject(ReportActionsService);
@@ -38,9 +42,7 @@ export class DocumentContextActionsService {
 
   async showContextMenu(studyset: Studyset, slideset: Slideset): Promise<void> {
     try {
-      const key = await this.contextMenuService.showContextMenu(
-        DocumentContextMenuOptions.filter((option) => option.key !== DocumentActionKey.DOWNLOAD),
-      );
+      const key = await this.contextMenuService.showContextMenu(DocumentContextMenuOptions);
       await this.handleContextMenuAction(studyset, slideset, key);
     } catch (error) {
       this.loggerService.error(error);
@@ -58,6 +60,8 @@ export class DocumentContextActionsService {
         return this.shareSlideset(studyset, slideset);
       case DocumentActionKey.EDIT:
         return this.askForName(studyset, slideset);
+      case DocumentActionKey.DOWNLOAD:
+        return this.documentDownloadService.downloadSlideset(studyset.id, slideset);
       case DocumentActionKey.DELETE:
         return this.confirmDeletion(studyset, slideset, 'DOCUMENT_OVERVIEW.DELETE_CONFIRM');
     }

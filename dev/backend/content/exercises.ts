@@ -8,6 +8,8 @@ interface Step {
 
 export interface Exercise {
   readonly kind: string;
+  /** HTML, in place of the kind. */
+  readonly title?: string;
   readonly question: string;
   readonly hint: string;
   readonly short_answer: string;
@@ -42,12 +44,13 @@ const KINDS: readonly ((a: number, b: number) => Exercise)[] = [
         ),
         step('Ergebnis', `Das sind \\(${b}\\) und \\(-${a}\\).`),
       ],
+      [step('Am Graphen ablesen', 'Die Nullstellen liegen dort, wo der Graph die x-Achse schneidet.')],
     ],
     picture: 'parabola',
   }),
   (a, b) => ({
     kind: 'Tangenten',
-    question: `Stelle die Gleichung der Tangente an \\(f(x) = ${a}x^2\\) im Punkt \\(P(${b} \\mid ${a * b * b})\\) auf.`,
+    question: `Stelle die Gleichung der Tangente an \\(f(x) = ${a}x^2\\) im Punkt \\(P(${b} \\mid ${a * b * b})\\) auf.<span class="creator-comment"> Zahlen prüfen!</span>`,
     hint: 'Die Steigung der Tangente ist der Wert der Ableitung.',
     short_answer: `\\(t(x) = ${2 * a * b}x - ${a * b * b}\\)`,
     solutions: [
@@ -59,6 +62,7 @@ const KINDS: readonly ((a: number, b: number) => Exercise)[] = [
   }),
   (a, b) => ({
     kind: 'Integrale',
+    title: `Integrale: \\(\\int ${2 * a}x\\,dx\\)`,
     question: `Berechne \\[\\int_0^{${b}} ${2 * a}x\\,dx\\]`,
     hint: `Eine Stammfunktion von \\(${2 * a}x\\) ist \\(${a}x^2\\).`,
     short_answer: `\\(${a * b * b}\\)`,

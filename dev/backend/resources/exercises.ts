@@ -24,18 +24,22 @@ const stateOf = (account: Account, id: number): number => ratings.get(account)?.
 
 /** Its `number` counts from 1 within the studyset or chapter. */
 export function toExerciseJson(request: ApiRequest, id: number, number: number, textbook: Json): Json {
-  const { picture, hint, solutions, kind, ...exercise } = makeExercise(number - 1);
+  const { picture, hint, solutions, kind, title = kind, ...exercise } = makeExercise(number - 1);
   const image = picture && { id, localID: id, presigned_url: addressOf(request, `${picture}.svg`) };
   return {
     ...exercise,
     id,
-    title: `Aufgabe ${number}: ${kind}`,
+    title: `Aufgabe ${number}: ${title}`,
     question: `<p>${exercise.question}</p>${image ? `<img localid="${id}">` : ''}`,
     hints: [hint],
     solutions: solutions.map((solution_steps) => ({ solution_steps })),
     state: stateOf(request.account, id),
     original_studyset_id: null,
-    textbooks: [{ page_number: 10 + (number >> 2), ...textbook }],
+    // Every fourth stands in a second book, too
+    textbooks: [
+      { page_number: 10 + (number >> 2), ...textbook },
+      ...(number % 4 ? [] : [{ textbook_id: 9, textbook_title: 'Analysis: A short course', section: '2.1' }]),
+    ],
     textbook_exercise_image_ids: image ? [id] : [],
     textbook_exercise_images: image ? [image] : [],
     tags: [],

@@ -11,6 +11,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
 import { Exercise, ExerciseTextbookReference } from '@/models/exercise';
+import { LatexRendererDirective } from '@/ui/rich-text/latex-renderer.directive';
 import { FeedbackStateBorderDirective } from '@/ui/widgets/feedback-state-border.directive';
 import { FeedbackStateIconComponent } from '@/ui/widgets/feedback-states/feedback-state-icon.component';
 import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
@@ -29,6 +30,7 @@ import { TextbookExerciseListStore } from './textbook-exercise-list.store';
     IonHeader,
     IonTitle,
     IonToolbar,
+    LatexRendererDirective,
     ListEndComponent,
     ListItemComponent,
     ListStateComponent,

@@ -1,5 +1,5 @@
-import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -14,14 +14,19 @@ import { NavigationService } from '@/session/navigation.service';
 import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
 import { TextbookChapter } from '@/models/textbook';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
+import { AnimatedHeaderComponent } from '@/ui/widgets/animated-header/animated-header.component';
 import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
+import { ScrollIntoViewDirective } from '@/ui/widgets/scrolling/scroll-into-view.directive';
 import { ListItemComponent } from '../list-item/list-item.component';
+import { TextbookDescriptionComponent } from '../textbook-description/textbook-description.component';
 import { TextbookFavoriteButtonComponent } from '../textbook-favorite-button/textbook-favorite-button.component';
+import { TextbookInfoBarComponent } from '../textbook-info-bar/textbook-info-bar.component';
 import { TextbookMetadataComponent } from '../textbook-metadata/textbook-metadata.component';
 
 @Component({
   selector: 'app-textbook-page',
   imports: [
+    AnimatedHeaderComponent,
     IonBackButton,
     IonButtons,
     IonContent,
@@ -29,7 +34,10 @@ import { TextbookMetadataComponent } from '../textbook-metadata/textbook-metadat
     IonToolbar,
     ListItemComponent,
     ListStateComponent,
+    ScrollIntoViewDirective,
+    TextbookDescriptionComponent,
     TextbookFavoriteButtonComponent,
+    TextbookInfoBarComponent,
     TextbookMetadataComponent,
     TranslatePipe,
   ],
@@ -62,10 +70,25 @@ export class TextbookPageComponent {
     ),
   );
 
+  protected readonly sheet = viewChild<ElementRef<HTMLElement>>('sheet');
+  private readonly isActive = signal(false);
+  protected readonly isActive$ = toObservable(this.isActive);
+  protected readonly isTitleVisible = signal(false);
+
   constructor() {
     if (!this.textbookId) void inject(CustomDialogService).showAlertMessage('ERROR.ERROR_GENERIC');
   }
 
+  ionViewWillEnter(): void {
+    this.isActive.set(true);
+  }
+  ionViewWillLeave(): void {
+    this.isActive.set(false);
+  }
+
+  protected onBackButtonClick(): void {
+    this.analyticsService.trackEvent({ action: 'textbook_back_button_click' });
+  }
   protected openChapter({ id }: TextbookChapter): void {
     this.navigationService.navigateToTextbookChapterExercises(this.textbookId, id);
     this.analyticsService.trackEvent({ action: 'textbook_chapter_click' });

@@ -6,7 +6,7 @@ import { visiblePage } from './pages/tabs.ts';
 /** The makers' own, with 65 exercises. */
 const STUDYSET = 220;
 
-const rating = (page: Page, name: string) => visiblePage(page).getByRole('button', { name });
+const button = (page: Page, name: string) => visiblePage(page).getByRole('button', { name });
 
 test('an exercise is solved step by step, with hints, and rated on the way to the next', async ({ page }) => {
   await logIn(page);
@@ -26,10 +26,53 @@ test('an exercise is solved step by step, with hints, and rated on the way to th
   await exercise.getByRole('button', { name: 'Show all steps' }).click();
   await expect(exercise.getByRole('button', { name: 'Hide all steps' })).toBeVisible();
 
-  await rating(page, 'Solved').click();
-  await expect(rating(page, 'Solved')).toHaveAttribute('aria-pressed', 'true');
-  await rating(page, 'Next').click();
+  await button(page, 'Solved').click();
+  await expect(button(page, 'Solved')).toHaveAttribute('aria-pressed', 'true');
+  await button(page, 'Next').click();
   await expect(visiblePage(page).getByRole('heading', { name: 'Aufgabe 2: Tangenten' })).toBeVisible();
-  await rating(page, 'Back').click();
+  await button(page, 'Back').click();
   await expect(page).toHaveURL(/studyset\/220/);
+});
+
+test('the next exercise comes from the rest of the chapter, which the list then shows once each', async ({ page }) => {
+  await logIn(page);
+  await page.goto('/textbooks/2/chapters/21');
+  const exercises = page.getByRole('button', { name: /^Aufgabe \d+/ });
+  await exercises.nth(29).click();
+  await button(page, 'Next').click();
+  await expect(visiblePage(page).getByRole('heading', { name: 'Aufgabe 31:' })).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(async () => {
+    await exercises.last().scrollIntoViewIfNeeded();
+    await expect(exercises.last()).toContainText('Aufgabe 65:', { timeout: 500 });
+  }).toPass();
+  const names = await exercises.allTextContents();
+  expect(new Set(names).size).toBe(names.length);
+});
+
+test('a filter that fits no exercise can be reset, on its page and in the list', async ({ page }) => {
+  await logIn(page);
+  const showOnly = async (shown: string | undefined) => {
+    await visiblePage(page).getByTestId('exercise-filter-button').click();
+    const filter = page.locator('app-exercise-filter-modal');
+    await filter.getByRole('button', { name: 'Rating' }).click();
+    for (const name of ['Unclear', 'Unsure', 'Got it', 'Not rated'])
+      if (name !== shown) await filter.getByRole('button', { name, exact: true }).click();
+    await filter.getByRole('button', { name: 'Back' }).click();
+    await filter.getByRole('button', { name: 'Apply' }).click();
+  };
+  const empty = visiblePage(page).getByText('No exercises match your filters.');
+  await page.goto(`/studyset/${STUDYSET}?selection=exercises`);
+  const cards = page.getByRole('tabpanel').getByTestId('exercise-card');
+  await showOnly(undefined);
+  await expect(empty).toBeVisible();
+  await button(page, 'Reset filters').click();
+  await cards.nth(4).click();
+  await expect(button(page, 'Solved')).toBeVisible();
+
+  await showOnly('Unclear');
+  await expect(empty).toBeVisible();
+  await expect(button(page, 'Solved')).toBeHidden();
+  await button(page, 'Reset filters').click();
+  await expect(visiblePage(page).getByRole('heading', { name: 'Aufgabe 5:' })).toBeVisible();
 });

@@ -29,6 +29,26 @@ it.each([
   },
 );
 
+it.each([
+  ['comes twice', [1, 2, 2], 60],
+  ['belongs to the list before it started anew', [1, 2, 1, 3], 30],
+  ['overlaps with the one before', [1, 1.5], 45],
+])('no exercise is repeated or left out when a page %s', (_, pages, count) => {
+  const state = pages
+    .map((page) => {
+      const results = Array.from({ length: 30 }, (__, i) => exercise(30 * page + i, UNRATED));
+      return ExercisesActions.setExercisesForStudyset({
+        studysetId,
+        exerciseChunk: { results, totalCount: 90, page: Math.ceil(page) },
+      });
+    })
+    .reduce(exercisesFeature.reducer, undefined as never);
+  const ids = exercisesFeature
+    .selectExercises({ studysetId })({ exercises: state })
+    .map(({ id }) => id);
+  expect(ids).toEqual(Array.from({ length: count }, (__, i) => 30 + i));
+});
+
 it('gives the images of an exercise their addresses, and a placeholder to those that are unknown', () => {
   const { question } = Exercise.fromJson({
     question: '<img localid="7"><img class="x" localid="8"/><img LOCALID="7">',

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
+import { pressBack, usePhone } from './phone.ts';
 import { FlashcardEditor, savedFlashcards } from './pages/flashcard-editor.ts';
 
 const PIXEL = 'R0lGODlhAQABAAAAACw=';
@@ -19,7 +20,8 @@ async function pastePicture(field: Locator): Promise<void> {
 /** From the middle of the paper to the right. */
 async function drawLine(paper: Locator): Promise<void> {
   const sheet = paper.locator('canvas').first();
-  await expect(sheet).toBeVisible();
+  // It comes from below
+  await (await sheet.elementHandle())!.waitForElementState('stable');
   const { x, y, width, height } = (await sheet.boundingBox())!;
   const { mouse } = paper.page();
   await mouse.move(x + width / 2, y + height / 2);
@@ -58,6 +60,7 @@ test('a picture is pasted into one text alone, also after one that could not be 
 });
 
 test('a sketch is cut to its strokes, and can be changed later', async ({ page }) => {
+  await usePhone(page);
   const account = await logIn(page);
   const id = await account.addStudyset({});
   await page.goto(`/studyset/${id}/flashcards/create`);
@@ -79,7 +82,7 @@ test('a sketch is cut to its strokes, and can be changed later', async ({ page }
   await expect(paper.locator('svg')).toHaveCount(1);
   await expect(paper.getByRole('button', { name: 'Undo' })).toBeDisabled();
   await drawLine(paper);
-  await paper.getByRole('button', { name: 'Close' }).click();
+  await pressBack(page);
   await question.getByRole('button', { name: 'Cancel' }).click();
   await paper.getByRole('button', { name: 'Save' }).click();
   await expect(picture).not.toHaveAttribute('src', first!);

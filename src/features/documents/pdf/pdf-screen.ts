@@ -90,7 +90,7 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   }
 
   override async importAnnotations(xfdfStrings: readonly string[]): Promise<void> {
-    this.annotations.import(this.storedAnnotations.read(xfdfStrings));
+    await this.annotations.import(this.storedAnnotations.read(xfdfStrings));
   }
   override async save(): Promise<ArrayBuffer> {
     await this.annotations.waitUntilWritten();

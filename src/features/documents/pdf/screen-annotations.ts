@@ -10,6 +10,9 @@ import { FingerFilter } from './gestures';
 import { StoredAnnotations } from './stored-annotations';
 import { letTextGrow, mendTextFields } from './text-tool';
 
+/** The kit takes longer for each the more there are; in between people can read on. */
+const IMPORTED_AT_ONCE = 100;
+
 export class ScreenAnnotations implements PdfAnnotations {
   private readonly annotations = this.capability.forDocument(this.documentId);
   private selectedObject?: PdfAnnotationObject;
@@ -63,9 +66,13 @@ export class ScreenAnnotations implements PdfAnnotations {
       .filter(({ commitState }) => commitState !== 'deleted')
       .flatMap(({ object }) => this.storedAnnotations.describe(object) ?? []);
   }
-  import(annotations: readonly PdfAnnotationObject[]): void {
+  async import(annotations: readonly PdfAnnotationObject[]): Promise<void> {
     for (const { id } of annotations) this.reported.add(id);
-    this.annotations.importAnnotations(annotations.map((annotation) => ({ annotation })));
+    for (let start = 0; start < annotations.length && this.frame.isConnected; start += IMPORTED_AT_ONCE) {
+      const some = annotations.slice(start, start + IMPORTED_AT_ONCE);
+      this.annotations.importAnnotations(some.map((annotation) => ({ annotation })));
+      await new Promise((resolve) => setTimeout(resolve));
+    }
   }
   /** The kit writes changes into the file on its own, but one batch after the other. */
   async waitUntilWritten(): Promise<void> {

@@ -66,8 +66,9 @@ export class SketchModalComponent {
 
   constructor() {
     goBackWithBackButton(() => {
-      if (this.isShown()) this.cancel();
-      return this.isShown();
+      const isShown = this.isShown();
+      if (isShown) this.cancel();
+      return isShown;
     });
   }
 

@@ -37,6 +37,13 @@ test('a studyset that was made without a connection is there after a crash', asy
   expect(await queryPhone(page, 'SELECT subject_id FROM subject_offline_action WHERE type = 100')).toEqual([
     { subject_id: -1 },
   ]);
+
+  // Nobody loses it without a word
+  await page.goto('/profile/settings');
+  await page.getByTestId('profile-actions-logout-button').click();
+  const question = page.getByTestId('custom-dialog').filter({ hasText: 'Log out anyway?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  expect(await countOnPhone(page, 'subject_offline_action')).toBeGreaterThan(0);
 });
 
 test('who logs out leaves nothing on the phone, also when it closes the app at that moment', async ({ page }) => {

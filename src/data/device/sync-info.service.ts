@@ -73,6 +73,17 @@ export class SyncInfoService {
     return (await this.isSynchronized(studysetId)) && this.crossTableQueryService.hasOfflineChanges(studysetId);
   }
 
+  /** Whether something would be lost with what the device keeps. */
+  async hasUnsentChanges(): Promise<boolean> {
+    if (!this.platformService.isDevice) return false;
+    try {
+      return (await this.crossTableQueryService.getStudysetIdsWithOfflineChanges()).length > 0;
+    } catch (error) {
+      this.loggerService.error(error);
+      return false;
+    }
+  }
+
   /** For a screen that shows a studyset: it also hears, by sync events, which studysets hold offline changes. */
   async getSyncInfoForStudyset(studysetId: number): Promise<boolean> {
     const isSynchronized = await this.isSynchronized(studysetId);

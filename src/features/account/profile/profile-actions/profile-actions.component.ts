@@ -10,6 +10,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { HelpCenterTopic } from '@/core/config/help-center';
 import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { UserService } from '@/data/api/user/user.service';
+import { SyncInfoService } from '@/data/device/sync-info.service';
 import { User } from '@/models/user';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
@@ -27,6 +28,7 @@ export class ProfileActionsComponent {
   readonly user = input<User>();
   readonly feedbackClick = output();
 
+  private readonly syncInfoService = inject(SyncInfoService);
   private readonly userService = inject(UserService);
   private readonly nativeSignInService = inject(NativeSignInService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
@@ -36,6 +38,9 @@ export class ProfileActionsComponent {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly loggerService = inject(LoggerService);
   private readonly navController = inject(NavController);
+
+  /** Asked for before the tap, so that a logout without any goes through at once. */
+  private readonly hadUnsentChanges = this.syncInfoService.hasUnsentChanges();
 
   protected readonly canChangePassword = computed(() => !!this.user()?.emailConfirmed);
 
@@ -60,7 +65,17 @@ export class ProfileActionsComponent {
     });
   }
 
-  protected logOut(): void {
+  protected async logOut(): Promise<void> {
+    if (!(await this.hadUnsentChanges) || !(await this.syncInfoService.hasUnsentChanges())) return this.leave();
+    await this.customDialogService.showSimpleDialog({
+      textTranslationKey: 'PROFILE.LOG_OUT_WARNING',
+      confirmButtonTranslationKey: 'PROFILE.LOG_OUT',
+      isDestructive: true,
+      confirmHandler: () => this.leave(),
+    });
+  }
+
+  private leave(): void {
     this.loadingService
       .whileLoading(() => {
         this.analyticsService.trackEvent({ action: 'profile_logout' });

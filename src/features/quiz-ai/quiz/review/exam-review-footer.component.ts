@@ -50,11 +50,10 @@ export class ExamReviewFooterComponent {
   private readonly keyboardService = inject(KeyboardService);
   protected readonly heading = computed(() => Headings[this.type()]);
 
-  /** The space bar goes on, unless it is meant for a button here, or for what covers the quiz. */
+  /** The space bar goes on, also from another button here, but not from what covers the quiz. */
   protected onKeyUp(event: KeyboardEvent): void {
     if (this.isLoading() || !this.keyboardService.isSpace(event)) return;
-    const isCovered = !!findTopOverlay() || !!this.host.closest('[inert], .ion-page-hidden');
-    if (isCovered || this.host.contains(event.target as Node)) return;
+    if (findTopOverlay() || this.host.closest('[inert], .ion-page-hidden')) return;
     event.preventDefault();
     event.stopPropagation();
     this.nextQuestion.emit();

@@ -122,3 +122,63 @@ test('two devices write in one note, and both see it all', async ({ page }) => {
   await page.keyboard.type('!');
   await expect(text(page)).toContainText('One here, too!');
 });
+
+test('a picture that is pasted is uploaded, stored by its id alone, and there again later', async ({ page }) => {
+  const { saved } = await openNote(page, ['<p>One</p>']);
+  await write(page, 'One', ':');
+  // Copied from a page that names it, too
+  await text(page).evaluate((element) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData(
+      'text/html',
+      '<p elementid="9">Two <img id="7" src="/assets/icons/image_placeholder.svg"></p>',
+    );
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  await expect.poll(saved).toEqual([expect.stringMatching(/^<p>One:<\/p><p>Two <\/p><p> <img id="\d+" alt=""> <\/p>/)]);
+  await page.reload();
+  await expect(view(page).locator('img')).toHaveJSProperty('complete', true);
+  expect(
+    await view(page)
+      .locator('img')
+      .evaluate((image: HTMLImageElement) => image.naturalWidth),
+  ).toBeGreaterThan(0);
+});
+
+test('a note made from a template goes again when nothing was written, and stays with the first letter', async ({
+  page,
+}) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({});
+  await page.goto(`/studyset/${id}?selection=summaries`);
+  const cards = page.locator('app-summary-overview').getByTestId('summary-card');
+  for (const words of ['', 'Maths']) {
+    await page.getByRole('button', { name: 'Weekly planner' }).click();
+    if (words) {
+      await page.getByTestId('summary-edit').click();
+      await text(page).locator('th').first().click();
+      await page.keyboard.type(words);
+    }
+    await expect(back(page)).toBeEnabled();
+    await back(page).click();
+    await expect(cards).toHaveCount(words ? 1 : 0);
+  }
+});
+
+test('other people’s notes run nothing, and their links ask before they leave the app', async ({ page }) => {
+  const account = await logIn(page);
+  const html =
+    '<p><img src="x" onerror="document.title = 1"><a href="javascript:document.title = 1">A</a>' +
+    '<a href="https://example.org/a"><b>B</b></a>' +
+    '<a data-studyset-id="10" data-summary-id="101" href="https://example.org/c"><b>C</b></a></p>';
+  const id = await account.addStudyset({ notes: [{ name: 'Hers', elements: [html], author: 'lea' }] });
+  await page.goto(`/studyset/${id}/summaries/${id}0`);
+  await view(page).getByText('A').click();
+  await view(page).getByText('B').click();
+  await expect(page.getByRole('dialog')).toContainText('https://example.org/a');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await view(page).getByText('C').click();
+  await expect(page.getByRole('heading', { name: 'Ableitungsregeln' })).toBeVisible();
+  expect(await page.title()).not.toBe('1');
+});

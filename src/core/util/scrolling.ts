@@ -13,7 +13,7 @@ export function getScrollableParent(node: Node | null | undefined): Element | nu
   for (let next: Node | null = node; next; next = parentOnScreen(next)) {
     if (!(next instanceof Element)) continue;
     const { overflowY } = getComputedStyle(next);
-    if (!['visible', 'hidden'].includes(overflowY) && next.scrollHeight >= next.clientHeight) return next;
+    if (!['visible', 'hidden', 'clip'].includes(overflowY) && next.scrollHeight >= next.clientHeight) return next;
   }
   return document.body;
 }

@@ -30,6 +30,9 @@ export function tagSummaryElements(summary: Summary): Summary {
   return { ...summary, summaryElements };
 }
 
+/** In place of a picture that the note does not have. */
+const PLACEHOLDER = ' src="assets/icons/image_placeholder.svg" style="width:30%"';
+
 /** Pictures are stored without their addresses. */
 export function insertSummaryImageSources(summary: Summary): Summary {
   const { summaryImages } = summary;
@@ -39,9 +42,7 @@ export function insertSummaryImageSources(summary: Summary): Summary {
     ...element,
     text: element.text.replace(/<img[^<]*?\sid="(\d+)"/g, (tag, id: string) => {
       const source = sources.get(id);
-      return source
-        ? `${tag} src="${source.replaceAll('"', '&quot;')}"`
-        : `${tag} src="assets/icons/image_placeholder.svg" style="width:30%"`;
+      return source ? `${tag} src="${source.replaceAll('"', '&quot;')}"` : tag + PLACEHOLDER;
     }),
   }));
   return { ...summary, summaryElements };
@@ -94,6 +95,14 @@ export function splitEditorHtmlByElement(
     texts.set(current, (texts.get(current) ?? '') + block.outerHTML);
   }
   return texts;
+}
+
+/** What the note gets back: the placeholders were only shown. */
+export function toStoredDiffs(diffs: readonly SummaryElementDiff[]): SummaryElementDiff[] {
+  return diffs.map(({ summaryElement, hasChanged }) => {
+    const text = summaryElement.text.replaceAll(PLACEHOLDER, '');
+    return { summaryElement: { ...summaryElement, text }, hasChanged };
+  });
 }
 
 /** One entry for each element, with its text as the editor has it. */

@@ -2,6 +2,8 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  Injector,
+  afterNextRender,
   computed,
   effect,
   inject,
@@ -42,6 +44,7 @@ import { getSummaryHeadlines, joinElements } from './summary-elements';
 import { SummaryOutlineService } from './summary-outline/summary-outline.service';
 import { SummaryPageStore } from './summary-page.store';
 import { SummaryViewComponent } from './summary-view/summary-view.component';
+import { TextPlace, findTextPlace, goToTextPlace } from './text-place';
 import { WebAppPrompt } from './web-app-prompt';
 
 /** In milliseconds. */
@@ -101,10 +104,14 @@ export class SummaryPageComponent {
   private readonly content = viewChild.required(IonContent);
   private readonly text = viewChild('text', { read: ElementRef<HTMLElement> });
   protected readonly editor = viewChild<SummaryEditorComponent>('editor');
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private selectedHeadline?: number;
 
   protected readonly isInView = signal(false);
   protected readonly editMode = signal(false);
+  /** At the last change between reading and writing, both of which go on there. */
+  protected readonly place = signal<TextPlace | undefined>(undefined);
   protected readonly titleControl = new FormControl('', { nonNullable: true });
   /** Nobody is kept for long: what is not saved by then is so later. */
   protected readonly isHeld = computed(() => this.saver.hasPendingUpdate() && !this.saver.isSlow());
@@ -162,10 +169,12 @@ export class SummaryPageComponent {
 
   protected toggleEditMode(): void {
     const editMode = !this.editMode();
+    this.place.set(findTextPlace(this.host));
     this.editMode.set(editMode);
     this.analyticsService.trackEvent({ action: editMode ? 'summary_editor_open' : 'summary_editor_close' });
     if (editMode) return;
     this.saver.settle();
+    afterNextRender({ write: () => void goToTextPlace(this.host, this.place()) }, { injector: this.injector });
     this.updateSummaryName();
     if (!this.titleControl.value.trim()) this.resetTitle();
   }

@@ -8,7 +8,7 @@ import { SummaryService } from '@/data/api/summaries/summary.service';
 import { SummariesStoreFacade } from '@/data/store/summaries/summaries-store.facade';
 import { Summary, SummaryElement, SummaryUpdateBuilder, normalizeElementText } from '@/models/summary';
 import { countDifferences, mergeBlocks } from './merge-texts';
-import { diffSummaryElements, joinElements, toBlocks, toShownSummary } from './summary-elements';
+import { diffSummaryElements, joinElements, toBlocks, toShownSummary, toStoredDiffs } from './summary-elements';
 
 /** The open editor of a note. */
 export interface SummaryTextEditor {
@@ -189,10 +189,11 @@ export class SummarySaver {
     const { studysetId, summaryId } = this;
     const summary = await this.getSummary();
     const html = this.takeOver(summary) ?? '';
-    const summaryElementDiffs = diffSummaryElements(summary.summaryElements, html);
-    const elements = summaryElementDiffs.map(({ summaryElement }) => summaryElement);
+    const diffs = diffSummaryElements(summary.summaryElements, html);
+    const elements = diffs.map(({ summaryElement }) => summaryElement);
     if (!areSame(elements, summary.summaryElements)) {
       this.change({ versions: [summary.summaryElements, elements] });
+      const summaryElementDiffs = toStoredDiffs(diffs);
       await answerOf(this.summaryService.bulkUpdateSummaryElements({ studysetId, summaryId, summaryElementDiffs }));
     }
     const isLatest = this.unsaved.html === html;

@@ -33,7 +33,7 @@ export function buildSummaryImageHtml({ id, source, xfdfString }: SummaryImage):
   return `<p> <img id="${id}" src="${source.replaceAll('"', '&quot;')}"${sketchClass} alt="" /> </p>`;
 }
 
-/** Below the line with the caret, or in place of an empty one. The caret goes on below the picture. */
+/** Below the line with the caret, or in place of an empty one. The caret goes on in a new line below the picture. */
 export function insertImageBlock({ editor: root, s }: RichtextEditor, image: SummaryImage): void {
   const [block] = toBlocks(buildSummaryImageHtml(image));
   const range = root.contains(s.range.startContainer) ? s.range : undefined;
@@ -47,6 +47,6 @@ export function insertImageBlock({ editor: root, s }: RichtextEditor, image: Sum
     if (elementId) block!.setAttribute(ELEMENT_ID_ATTRIBUTE, elementId);
     line.remove();
   }
-  if (!block!.nextElementSibling) block!.insertAdjacentHTML('afterend', '<p><br></p>');
+  block!.insertAdjacentHTML('afterend', '<p><br></p>');
   getSelection()?.collapse(block!.nextElementSibling, 0);
 }

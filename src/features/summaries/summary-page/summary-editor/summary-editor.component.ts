@@ -1,4 +1,15 @@
-import { Component, DestroyRef, TemplateRef, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  TemplateRef,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { RichtextEditorType } from '@/features/editor/public/editor.types';
@@ -10,6 +21,7 @@ import { normalizeElementText } from '@/models/summary';
 import { AnalyticsService } from '@/session/analytics.service';
 import { joinElements } from '../summary-elements';
 import { SummarySaver, SummaryTextEditor } from '../summary-saver';
+import { TextPlace, goToTextPlace } from '../text-place';
 import { replaceBlocks } from './editor-blocks';
 import { SummaryPictures } from './summary-pictures';
 
@@ -29,13 +41,21 @@ import { SummaryPictures } from './summary-pictures';
     </ng-template>
   `,
   styleUrl: './summary-editor.component.css',
-  host: { 'data-cy': 'summary-editor', '(click)': 'writeOn($event)' },
+  host: {
+    'data-cy': 'summary-editor',
+    '(click)': 'writeOn($event)',
+    '(focusin)': 'showToolbar(true)',
+    '(focusout)': 'showToolbar(false)',
+  },
 })
 export class SummaryEditorComponent implements SummaryTextEditor {
   readonly saver = input.required<SummarySaver>();
   /** Whether it is written in, on the page on top. */
   readonly isActive = input.required<boolean>();
 
+  readonly place = input<TextPlace>();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly analyticsService = inject(AnalyticsService);
   private readonly richtextEditorService = inject(RichtextEditorService);
   private readonly toolbarOverlay = new ToolbarOverlay();
@@ -55,18 +75,19 @@ export class SummaryEditorComponent implements SummaryTextEditor {
   readonly canRedo = signal(false);
 
   constructor() {
-    effect((onCleanup) => {
+    effect(() => {
       const summary = this.saver().summary();
       // Ready before somebody wants to write
-      if (!this.isActive()) return summary && this.show(joinElements(summary));
+      if (summary && !this.isActive()) this.show(joinElements(summary));
+    });
+    effect((onCleanup) => {
+      if (!this.isActive()) return;
       untracked(() => this.saver().attach(this));
-      this.toolbarOverlay.attach(this.toolbar());
       onCleanup(() => this.toolbarOverlay.detach());
     });
     effect(() => {
       // Also one that is there only after the tap on "Edit"
-      const editor = this.editor();
-      if (editor && this.isActive()) setTimeout(() => editor.s.focus());
+      if (this.editor() && this.isActive()) setTimeout(() => this.focus());
     });
     this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.saver().onEdit());
     this.richtextEditorService.buttonsRefresh$.pipe(takeUntilDestroyed()).subscribe(() => this.refreshHistory());
@@ -84,11 +105,25 @@ export class SummaryEditorComponent implements SummaryTextEditor {
     else this.control.setValue(html, { emitEvent: false });
   }
 
+  /** The caret waits where somebody was reading, unless it has been in the text before. */
+  focus(): void {
+    const editor = this.editor();
+    if (!editor || editor.isInDestruct) return;
+    const block = goToTextPlace(this.host, this.place());
+    if (block && !editor.s.isInsideArea) getSelection()?.collapse(block, 0);
+    editor.s.focus({ preventScroll: true });
+  }
   undo(): void {
     this.step('undo');
   }
   redo(): void {
     this.step('redo');
+  }
+
+  /** It lies above sheets and dialogs, and so only while the text has the focus. */
+  protected showToolbar(hasFocus: boolean): void {
+    if (hasFocus && this.isActive()) this.toolbarOverlay.attach(this.toolbar());
+    else this.toolbarOverlay.detach();
   }
 
   /** A tap beside the text. */

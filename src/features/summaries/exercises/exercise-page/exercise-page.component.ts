@@ -113,12 +113,18 @@ export class ExercisePageComponent {
   }
 
   protected async openOtherExercise(id: number, { back }: { readonly back: boolean }): Promise<void> {
+    const { context, isInView } = this.store;
+    // A second tap, while this page moves away, would leave one out
+    if (!context || !isInView()) return;
+    isInView.set(false);
     this.track(back ? 'exercise_open_previous' : 'exercise_open_next');
-    await this.store.context?.open(id, {
+    const animationDirection = back ? 'back' : 'forward';
+    const hasOpened = await context.open(id, {
       replaceUrl: true,
       animation: iosTransitionAnimation,
-      animationDirection: back ? 'back' : 'forward',
+      animationDirection,
     });
+    if (!hasOpened) isInView.set(true);
   }
 
   protected async openFilterModal(): Promise<void> {

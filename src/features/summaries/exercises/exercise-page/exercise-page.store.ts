@@ -1,4 +1,4 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
+import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { NavigationOptions } from '@ionic/angular/nav-controller';
@@ -54,9 +54,15 @@ export class ExercisePageStore {
   );
   readonly exercise = toSignal(this.exercisesStoreFacade.exerciseById(this.exerciseId));
   readonly isLoading = signal(true);
-  readonly neighborIds = toSignal(this.context?.neighborIds$ ?? of<ExerciseNeighborIds>({}), { requireSync: true });
-  /** Another page has no neighbours, and must not load exercises for this one. */
   readonly isInView = signal(false);
+  private readonly currentNeighborIds = toSignal(this.context?.neighborIds$ ?? of<ExerciseNeighborIds>({}), {
+    requireSync: true,
+  });
+  /** The store knows only those of the page in view. */
+  readonly neighborIds = linkedSignal<{ isInView: boolean; latest: ExerciseNeighborIds }, ExerciseNeighborIds>({
+    source: () => ({ isInView: this.isInView(), latest: this.currentNeighborIds() }),
+    computation: ({ isInView, latest }, previous) => (isInView ? latest : (previous?.value ?? {})),
+  });
 
   private readonly listedExercises = toSignal(this.context?.exercises$ ?? of([]), { requireSync: true });
   private readonly nextPage = toSignal(this.context?.nextPage$ ?? EMPTY);

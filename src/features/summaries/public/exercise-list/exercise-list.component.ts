@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { ReportActionsService } from '@/features/flashcards/public/report-actions.service';
 import { ReportContentType } from '@/features/guidance/public/feedback.service';
@@ -6,6 +7,8 @@ import { Studyset } from '@/models/studyset';
 import { Tag } from '@/models/tag';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
+import { GRID_LAYOUT_TABLET_LIST_ITEM, GridColumnDirective } from '@/ui/kit/grid/grid-column.directive';
+import { GRID_LAYOUT_TABLET_GAPS, GridDirective } from '@/ui/kit/grid/grid.directive';
 import { ListLayoutComponent } from '@/ui/widgets/list-layout/list-layout.component';
 import { ExerciseCardComponent } from './exercise-card.component';
 
@@ -14,25 +17,35 @@ const MAX_CARDS_IN_ROW = 10;
 /** The exercises of a studyset below each other, or the first of them in a row that is swiped sideways. */
 @Component({
   selector: 'app-exercise-list',
-  imports: [ExerciseCardComponent, ListLayoutComponent],
+  imports: [ExerciseCardComponent, GridColumnDirective, GridDirective, ListLayoutComponent, NgTemplateOutlet],
   template: `
-    <app-list-layout [carousel]="carousel()">
-      @for (exercise of shownExercises(); track exercise.id) {
-        <app-exercise-card
-          [exercise]="exercise"
-          [exerciseStudysetTags]="exerciseStudysetTags()"
-          (exerciseClick)="onExerciseClick(exercise)"
-          (moreClicked)="onMoreClicked($event)"
-        />
-      }
-    </app-list-layout>
+    @if (carousel()) {
+      <app-list-layout carousel>
+        @for (exercise of shownExercises(); track exercise.id) {
+          <ng-container [ngTemplateOutlet]="card" [ngTemplateOutletContext]="{ $implicit: exercise }" />
+        }
+      </app-list-layout>
+    } @else {
+      <div [uiGrid]="GRID_LAYOUT_TABLET_GAPS">
+        @for (exercise of exercises(); track exercise.id) {
+          <ng-container [ngTemplateOutlet]="card" [ngTemplateOutletContext]="{ $implicit: exercise }" />
+        }
+      </div>
+    }
+    <ng-template #card let-exercise>
+      <app-exercise-card
+        [exercise]="exercise"
+        [exerciseStudysetTags]="exerciseStudysetTags()"
+        [uiGridColumn]="GRID_LAYOUT_TABLET_LIST_ITEM"
+        (exerciseClick)="onExerciseClick(exercise)"
+        (moreClicked)="onMoreClicked($event)"
+      />
+    </ng-template>
   `,
   styles: `
-    :host {
-      display: block;
+    app-list-layout {
       /* From edge to edge of the page */
       margin: 0 var(--page-bleed);
-      --list-layout-gap: var(--spacer-md);
       --list-layout-item-width: min(85vw, 34rem);
     }
   `,
@@ -47,9 +60,9 @@ export class ExerciseListComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly reportActionsService = inject(ReportActionsService);
 
-  protected readonly shownExercises = computed(() =>
-    this.carousel() ? this.exercises().slice(0, MAX_CARDS_IN_ROW) : this.exercises(),
-  );
+  protected readonly GRID_LAYOUT_TABLET_GAPS = GRID_LAYOUT_TABLET_GAPS;
+  protected readonly GRID_LAYOUT_TABLET_LIST_ITEM = GRID_LAYOUT_TABLET_LIST_ITEM;
+  protected readonly shownExercises = computed(() => this.exercises().slice(0, MAX_CARDS_IN_ROW));
 
   protected onExerciseClick({ id }: Exercise): void {
     this.analyticsService.trackEvent({ action: 'consumer_tap_exercise' });

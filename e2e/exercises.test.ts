@@ -40,7 +40,10 @@ test('the next exercise comes from the rest of the chapter, which the list then 
   const exercises = page.getByRole('button', { name: /^Aufgabe \d+/ });
   await exercises.nth(29).click();
   await button(page, 'Next').click();
-  await expect(visiblePage(page).getByRole('heading', { name: 'Aufgabe 31:' })).toBeVisible();
+  const exercise = visiblePage(page).getByRole('heading', { name: 'Aufgabe 31:' });
+  await expect(exercise).toBeVisible();
+  await page.reload();
+  await expect(exercise).toBeVisible();
   await button(page, 'Back').click();
   await expect(async () => {
     await exercises.last().scrollIntoViewIfNeeded();

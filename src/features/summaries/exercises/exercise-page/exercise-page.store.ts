@@ -1,4 +1,4 @@
-import { Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
+import { DestroyRef, Injectable, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { NavigationOptions } from '@ionic/angular/nav-controller';
@@ -10,7 +10,7 @@ import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { ExercisesStoreFacade } from '@/data/store/exercises/exercises-store.facade';
 import { ExerciseNeighborIds } from '@/data/store/exercises/exercises.slice';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
-import { Exercise, ExerciseChunk } from '@/models/exercise';
+import { ExerciseChunk } from '@/models/exercise';
 import { ExerciseFilterSettings } from '@/models/exercise-filter';
 import { FeedbackState } from '@/models/feedback-state';
 import { NavigationService } from '@/session/navigation.service';
@@ -20,7 +20,6 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 interface ExerciseContext {
   /** Where the way back leads when the page was opened directly. */
   readonly address: string;
-  readonly exercises$: Observable<readonly Exercise[]>;
   readonly neighborIds$: Observable<ExerciseNeighborIds>;
   readonly nextPage$: Observable<number | undefined>;
   loadPage(page: number): Observable<ExerciseChunk>;
@@ -36,6 +35,7 @@ const RETRY_DELAY = 10_000;
 @Injectable()
 export class ExercisePageStore {
   private readonly customDialogService = inject(CustomDialogService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly exercisesService = inject(ExercisesService);
   private readonly exercisesStoreFacade = inject(ExercisesStoreFacade);
   private readonly loggerService = inject(LoggerService);
@@ -64,11 +64,10 @@ export class ExercisePageStore {
     computation: ({ isInView, latest }, previous) => (isInView ? latest : (previous?.value ?? {})),
   });
 
-  private readonly listedExercises = toSignal(this.context?.exercises$ ?? of([]), { requireSync: true });
   private readonly nextPage = toSignal(this.context?.nextPage$ ?? EMPTY);
   /** At the end of what has been loaded. */
   private readonly wantedPage = computed(() => {
-    const isAtEnd = this.isInView() && this.listedExercises().length > 0 && !this.neighborIds().nextExerciseId;
+    const isAtEnd = this.isInView() && !!this.exercise() && !this.neighborIds().nextExerciseId;
     return isAtEnd ? this.nextPage() : undefined;
   });
 
@@ -93,14 +92,21 @@ export class ExercisePageStore {
     } catch {
       return;
     }
-    if (!this.exercise()) await this.loadFirstPage(this.context);
+    if (!this.exercise()) await this.find(this.context);
     this.isLoading.set(false);
   }
 
-  private async loadFirstPage(context: ExerciseContext): Promise<void> {
+  /** In a list that has been loaded no further, or not at all: the page was opened directly. */
+  private async find(context: ExerciseContext): Promise<void> {
     try {
-      const chunk = await firstValueOrNull(context.loadPage(1));
-      if (chunk && !this.exercise()) throw new Error('Exercise is not part of the first chunk');
+      let page = this.exerciseId ? 1 : undefined;
+      while (page && !this.exercise()) {
+        const chunk = await firstValueOrNull(context.loadPage(page).pipe(takeUntilDestroyed(this.destroyRef)));
+        // The page was left
+        if (!chunk) return;
+        page = this.nextPage();
+      }
+      if (!this.exercise()) throw new Error('The exercise is not part of the list');
     } catch (error) {
       this.loggerService.error(error);
       void this.customDialogService.showAlertMessage('ERROR.ERROR_EXERCISES_GET', () =>
@@ -121,7 +127,6 @@ export class ExercisePageStore {
       const { textbookId, chapterId } = textbookContext;
       return {
         address: `textbooks/${textbookId}/chapters/${chapterId}`,
-        exercises$: exercisesStoreFacade.exercisesForChapterId(chapterId),
         neighborIds$: exercisesStoreFacade.exerciseNeighborIdsForChapterId(chapterId),
         nextPage$: exercisesStoreFacade.nextPageForChapterId(chapterId),
         loadPage: (page) => exercisesService.loadTextbookExerciseChunk(textbookId, chapterId, page),
@@ -133,7 +138,6 @@ export class ExercisePageStore {
     if (!studysetId) return undefined;
     return {
       address: `studyset/${studysetId}`,
-      exercises$: exercisesStoreFacade.exercisesForStudysetId(studysetId),
       neighborIds$: exercisesStoreFacade.exerciseNeighborIdsForStudysetId(studysetId),
       nextPage$: exercisesStoreFacade.nextPageForStudysetId(studysetId),
       loadPage: (page) => exercisesService.loadStudysetExerciseChunk(studysetId, page),

@@ -7,6 +7,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { SharingService } from '@/session/sharing.service';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
+import { FlashcardQuizService } from '@/features/quiz-ai/public/flashcard-quiz.service';
 import { NotificationTapService } from './notification-tap.service';
 
 @Component({ template: '' })
@@ -18,6 +19,7 @@ describe('NotificationTapService', () => {
   const openLink = vi.fn();
   const shareStudysetWithId = vi.fn();
   const startOnboarding = vi.fn();
+  const startQuizForStudysetId = vi.fn();
   const authStore = { isUserLoggedIn: true };
 
   async function tap(data: object): Promise<string> {
@@ -34,6 +36,7 @@ describe('NotificationTapService', () => {
         provideRouter([{ path: '**', component: PageComponent }]),
         { provide: AnalyticsService, useValue: { trackEvent } },
         { provide: AuthStore, useValue: authStore },
+        { provide: FlashcardQuizService, useValue: { startQuizForStudysetId } },
         { provide: InAppBrowserService, useValue: { openLink } },
         { provide: LoggerService, useValue: { error: () => undefined } },
         { provide: OnboardingStore, useValue: { startOnboarding } },
@@ -93,6 +96,13 @@ describe('NotificationTapService', () => {
     await tap(studyset({ studysetId: 5, share: true, slidesetId: 7 }));
     expect(shareStudysetWithId).toHaveBeenCalledExactlyOnceWith(5, { location: 'deeplink' });
     expect(TestBed.inject(Router).url).toBe('/studyset/5?selection=flashcards');
+  });
+
+  it('starts an exam, but not beside the documents', async () => {
+    await tap(studyset({ studysetId: 5, selection: 'documents', quiz: true }));
+    expect(startQuizForStudysetId).not.toHaveBeenCalled();
+    await tap(studyset({ studysetId: 5, quiz: true }));
+    expect(startQuizForStudysetId).toHaveBeenCalledExactlyOnceWith(5, 'link_redirect');
   });
 
   it('asks a student for the university again, but takes no order to ask for the school', async () => {

@@ -15,6 +15,8 @@ export interface StudysetTransition {
   /** Of the document to read. */
   readonly slidesetId?: number;
   readonly spacedRepetitionReview?: boolean;
+  /** Only where the flashcards are shown. */
+  readonly startQuiz?: boolean;
 }
 
 export interface SearchTransition {
@@ -36,10 +38,18 @@ export interface BrowserLinkTransition {
 export const StudysetTransition = {
   /** Nothing without a studyset. */
   fromJson(json: string): StudysetTransition | undefined {
-    const { studysetId, courseSubjectId, selection, ...actions } = JSON.parse(json) as Partial<StudysetTransition> & {
+    const {
+      studysetId,
+      courseSubjectId,
+      selection,
+      quiz: startQuiz,
+      ...actions
+    } = JSON.parse(json) as Partial<StudysetTransition> & {
       readonly courseSubjectId?: number;
+      readonly quiz?: boolean;
     };
     const id = studysetId || courseSubjectId;
-    return id ? { ...actions, studysetId: id, selection: selection ?? StudysetDetailSelection.FLASHCARDS } : undefined;
+    if (!id) return undefined;
+    return { ...actions, startQuiz, studysetId: id, selection: selection ?? StudysetDetailSelection.FLASHCARDS };
   },
 };

@@ -1,15 +1,19 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, injectAsync } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TabName } from '@/core/config/routes';
 import { NavigationService } from '@/session/navigation.service';
 import { ShareLocation, SharingService } from '@/session/sharing.service';
 import { OnboardingType } from '@/features/account/public/onboarding-type';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
+import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { ProfileTransition, SearchTransition, StudysetTransition } from '../transitions';
 
 /** Opens a page together with those that lie below it, so that the way back is the usual one. */
 @Injectable({ providedIn: 'root' })
 export class AutomaticTransitionService {
+  private readonly getFlashcardQuizService = injectAsync(() =>
+    import('@/features/quiz-ai/public/flashcard-quiz.service').then((m) => m.FlashcardQuizService),
+  );
   private readonly navController = inject(NavController);
   private readonly navigationService = inject(NavigationService);
   private readonly onboardingStore = inject(OnboardingStore);
@@ -31,6 +35,8 @@ export class AutomaticTransitionService {
     else if (transition.share) await this.sharingService.shareStudysetWithId(id, { location: ShareLocation.DEEPLINK });
     else if (transition.slidesetId) await this.navigationService.navigateToDocumentViewer(id, transition.slidesetId);
     else if (transition.spacedRepetitionReview) await this.navigationService.navigateToReviewSpacedRepetition(id);
+    else if (transition.startQuiz && selection === StudysetDetailSelection.FLASHCARDS)
+      (await this.getFlashcardQuizService()).startQuizForStudysetId(id, 'link_redirect');
   }
 
   async executeSearchTransition({ subjectId }: SearchTransition): Promise<void> {

@@ -98,9 +98,10 @@ export class DocumentViewerPageComponent {
     afterNextRender(() => this.open());
     void this.screenOrientationService.unlock();
     const orientation = toSignal(inject(AppStoreFacade).screenOrientation$);
+    const isPhone = this.platformService.getCurrentPlatform() === 'mobile';
     effect(() => {
       const type = orientation();
-      if (type && !this.platformService.isTablet && !this.editMode.isEditMode())
+      if (type && isPhone && !this.editMode.isEditMode())
         this.readerModeActive.set(type.startsWith('landscape'));
     });
     const tap$ = toObservable(this.viewer).pipe(switchMap((viewer) => viewer?.tap$ ?? EMPTY));

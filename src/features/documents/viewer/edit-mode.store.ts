@@ -33,8 +33,9 @@ export class EditModeStore {
   readonly useApplePencil = signal(false);
 
   private readonly selected = computed(() => this.annotations()?.selected());
+  private readonly selectedId = computed(() => this.selected()?.id);
   /** Ends with the selection. */
-  private readonly isStyling = linkedSignal({ source: () => this.selected()?.id, computation: () => false });
+  private readonly isStyling = linkedSignal({ source: this.selectedId, computation: () => false });
   readonly styledAnnotation = computed(() => (this.isStyling() ? this.selected() : undefined));
 
   constructor() {

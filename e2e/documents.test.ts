@@ -70,6 +70,17 @@ test('a failed upload says so once, and can be tried again with the same file', 
   expect(calls.map(({ method }) => method)).toEqual(['POST', 'POST', 'DELETE']);
 });
 
+test('a document whose file never came because the app was closed can be deleted', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({});
+  const file = { filename: 'a.pdf', name: 'a', stored_file_size: 9, slides_count: 1, md5: 'a', is_converted: true };
+  await account.doElsewhere('POST', `studysets/${id}/slidesets/`, file);
+  await page.goto(`/studyset/${id}?selection=documents`);
+  await cards(page).getByRole('button', { name: 'a' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(cards(page)).toHaveCount(0);
+});
+
 test('the owner renames, shares and deletes a document', async ({ page }) => {
   const account = await logIn(page);
   const id = await account.addStudyset({ documents: ['biologie'] });

@@ -58,11 +58,9 @@ export class SketchComponent {
   protected readonly selectedTool = signal(AnnotationTool.FREEHAND);
   protected readonly selectedToolOptions = signal<AnnotationToolOptions | undefined>(undefined);
   protected readonly toolOptionsExpanded = signal(false);
+  private readonly selectedId = computed(() => this.annotations()?.selected()?.id);
   /** Whether the style of the selected annotation is changed. Ends with the selection. */
-  private readonly isStyling = linkedSignal({
-    source: () => this.annotations()?.selected()?.id,
-    computation: () => false,
-  });
+  private readonly isStyling = linkedSignal({ source: this.selectedId, computation: () => false });
   protected readonly styledAnnotation = computed(() => (this.isStyling() ? this.annotations()?.selected() : undefined));
 
   readonly annotationsDidChange = signal(false);

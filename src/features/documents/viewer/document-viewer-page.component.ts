@@ -97,12 +97,16 @@ export class DocumentViewerPageComponent {
     const webAppPromptService = inject(WebAppPromptService);
     afterNextRender(() => this.open());
     void this.screenOrientationService.unlock();
+    // The phone may close the app from then on
+    this.platformService
+      .paused$()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.store.saveAll());
     const orientation = toSignal(inject(AppStoreFacade).screenOrientation$);
     const isPhone = this.platformService.getCurrentPlatform() === 'mobile';
     effect(() => {
       const type = orientation();
-      if (type && isPhone && !this.editMode.isEditMode())
-        this.readerModeActive.set(type.startsWith('landscape'));
+      if (type && isPhone && !this.editMode.isEditMode()) this.readerModeActive.set(type.startsWith('landscape'));
     });
     const tap$ = toObservable(this.viewer).pipe(switchMap((viewer) => viewer?.tap$ ?? EMPTY));
     tap$

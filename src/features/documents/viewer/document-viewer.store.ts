@@ -75,7 +75,6 @@ export class DocumentViewerStore {
     if (!this.hasAddress) void this.navigationService.navigateToLibrary();
     inject(DestroyRef).onDestroy(() => {
       this.leaving.abort();
-      // A text that is still being written counts from now on
       this.viewer()?.close();
     });
   }
@@ -106,6 +105,12 @@ export class DocumentViewerStore {
     if (!viewer) return;
     const currentSlide = viewer.currentPage();
     this.documentChangesService.save({ ...this.address, kind: 'reading', currentSlide });
+  }
+
+  saveAll(): void {
+    this.savePage();
+    // A text that is still being written counts from now on
+    this.viewer()?.annotations.deselect();
   }
 
   private get hasLeft(): boolean {

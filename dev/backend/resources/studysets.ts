@@ -34,6 +34,14 @@ const EDITABLE = {
 /** The languages that studysets are written in. */
 const LANGUAGES = ['de', 'en', 'es', 'fr', 'it', 'la', 'nl', 'pl', 'pt', 'tr'];
 
+const localizedNameOf = (code: string) =>
+  Object.fromEntries(
+    ['de', 'en', 'es', 'fr', 'it', 'pt', 'tr'].map((language) => [
+      language,
+      new Intl.DisplayNames(language, { type: 'language' }).of(code),
+    ]),
+  );
+
 const iconOf = (subject: number | null) =>
   [...schoolSubjects, ...studyFields, ...examSubjects].find(({ id }) => id === subject)?.icon_name;
 
@@ -116,10 +124,7 @@ export const routes: Route[] = [
   {
     method: 'GET',
     path: 'studysets/languages/',
-    answer: ({ account }) => {
-      const names = new Intl.DisplayNames(String(account.user['language']), { type: 'language' });
-      return LANGUAGES.map((value) => ({ value, name_localized: names.of(value) }));
-    },
+    answer: () => LANGUAGES.map((value) => ({ value, name_localized: localizedNameOf(value) })),
   },
   {
     method: 'GET',

@@ -1,5 +1,5 @@
 import { DOCUMENT, Injectable, InjectionToken, inject } from '@angular/core';
-import { Observable, defer } from 'rxjs';
+import { Observable, defer, timeout } from 'rxjs';
 import { chosenBackend } from '@/core/config/chosen-backend';
 import { EnvironmentBase } from '@/core/config/environment.base';
 
@@ -10,6 +10,9 @@ export const RecaptchaAction = {
   UNLINK_FLASHCARD: 'm_unlink_flashcard',
 } as const;
 export type RecaptchaAction = (typeof RecaptchaAction)[keyof typeof RecaptchaAction];
+
+/** In milliseconds. Somebody waits for what the token is for. */
+const TIME_LIMIT = 30_000;
 
 interface RecaptchaClient {
   ready(callback: () => void): void;
@@ -42,7 +45,7 @@ export class RecaptchaService {
       if (!this.siteKey) return '';
       this.client ??= this.load();
       return (await this.client).execute(this.siteKey, { action });
-    });
+    }).pipe(timeout(TIME_LIMIT));
   }
 
   private load(): Promise<RecaptchaClient> {

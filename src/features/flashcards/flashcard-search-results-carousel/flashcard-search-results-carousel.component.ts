@@ -8,6 +8,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { FlashcardSearchStore } from '@/features/search/public/flashcard-search.store';
+import { SearchTab } from '@/features/search/public/search-tab';
 import { SearchEventLocation, SearchTrackingService } from '@/features/search/public/search-tracking.service';
 import { FlashcardSearchDetailsState, NavigationService } from '@/session/navigation.service';
 import { ProgressBarComponent } from '@/ui/kit/progress-bar/progress-bar.component';
@@ -78,6 +79,7 @@ export class FlashcardSearchResultsCarouselComponent {
 
   protected onGoToSet(): void {
     this.searchTrackingService.trackSearchResultClick({
+      searchTab: SearchTab.FLASHCARDS,
       location: SearchEventLocation.FLASHCARD_SEARCH_RESULTS,
       searchText: this.openedWith?.searchText,
     });

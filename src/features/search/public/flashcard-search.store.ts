@@ -6,6 +6,7 @@ import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { Flashcard } from '@/models/flashcard';
 import { AnalyticsService } from '@/session/analytics.service';
+import { DefaultSearchFilters } from './search-filters';
 import { SearchEventLocation } from './search-tracking.service';
 import { SearchService } from './search.service';
 
@@ -64,17 +65,19 @@ export class FlashcardSearchStore extends ComponentStore<FlashcardSearchState> {
 
   private fetchPage(searchText: string, page: number): Observable<unknown> {
     this.patchState({ isLoading: true });
-    return this.searchService.searchForFlashcards(searchText, page).pipe(
-      tapResponse({
-        next: (found) =>
-          this.patchState(({ flashcards }) => {
-            const former = page === 1 ? [] : flashcards;
-            const ids = new Set(former.map(({ id }) => id));
-            return { page, flashcards: [...former, ...found.filter(({ id }) => !ids.has(id))] };
-          }),
-        error: (error) => this.loggerService.error(error),
-        finalize: () => this.patchState({ isLoading: false }),
-      }),
-    );
+    return this.searchService
+      .searchForFlashcards({ searchText, searchFilters: DefaultSearchFilters, page }, '2.2')
+      .pipe(
+        tapResponse({
+          next: ({ flashcards: found }) =>
+            this.patchState(({ flashcards }) => {
+              const former = page === 1 ? [] : flashcards;
+              const ids = new Set(former.map(({ id }) => id));
+              return { page, flashcards: [...former, ...found.filter(({ id }) => !ids.has(id))] };
+            }),
+          error: (error) => this.loggerService.error(error),
+          finalize: () => this.patchState({ isLoading: false }),
+        }),
+      );
   }
 }

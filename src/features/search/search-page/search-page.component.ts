@@ -1,31 +1,58 @@
-import { Component, inject } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, effect, inject, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { AppStoreFacade } from '@/core/app-state/app-store.facade';
+import { TranslateObjectPipe } from '@/core/i18n/translate-object.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { SmartExplainTabPageComponent } from '@/features/quiz-ai/public/smart-explain-tab/smart-explain-tab-page.component';
 import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
 import { OfflineDisclaimerComponent } from '@/ui/widgets/offline-disclaimer/offline-disclaimer.component';
+import { SwipeableNavigationTabDirective } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tab.directive';
+import { SwipeableNavigationTabsComponent } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tabs.component';
+import { FlashcardSearchComponent } from '../flashcard-search/flashcard-search.component';
+import { SearchPageStore } from '../public/search-page.store';
+import { SearchTab, SearchTabConfigs } from '../public/search-tab';
+import { StudysetSearchComponent } from '../studyset-search/studyset-search.component';
 import { TextbookSearchComponent } from '../textbook-search/textbook-search.component';
-import { SearchPageStore } from './search-page.store';
 
 @Component({
   selector: 'app-search-page',
   imports: [
+    FlashcardSearchComponent,
     IonContent,
     IonHeader,
     IonSearchbar,
     IonToolbar,
+    NgTemplateOutlet,
     OfflineDisclaimerComponent,
+    SmartExplainTabPageComponent,
+    StudysetSearchComponent,
+    SwipeableNavigationTabDirective,
+    SwipeableNavigationTabsComponent,
     TextbookSearchComponent,
+    TranslateObjectPipe,
     TranslatePipe,
   ],
   templateUrl: './search-page.component.html',
+  styleUrl: './search-page.component.css',
 })
 export class SearchPageComponent {
   protected readonly searchPageStore = inject(SearchPageStore);
-  protected readonly isOffline = toSignal(inject(AppStoreFacade).showOfflineDisclaimer$);
+  protected readonly SearchTab = SearchTab;
+  protected readonly SearchTabConfigs = SearchTabConfigs;
+  protected readonly vm = toSignal(this.searchPageStore.vm$);
+  private readonly tabs = viewChild<SwipeableNavigationTabsComponent<SearchTab>>(SwipeableNavigationTabsComponent);
+
+  constructor() {
+    // The store outlives the strip of tabs, and changes the tab when one goes
+    effect(() => {
+      const tabs = this.tabs();
+      const currentTab = this.vm()?.currentTab;
+      if (tabs && currentTab !== undefined) untracked(() => tabs.setCurrentTab(currentTab));
+    });
+  }
 
   protected onEnterPressed(event: Event): void {
     this.searchPageStore.setSearchText(this.searchPageStore.visibleSearchText());
@@ -34,7 +61,11 @@ export class SearchPageComponent {
   }
 
   protected onSearchbarCleared(): void {
-    this.searchPageStore.setVisibleSearchText('');
-    this.searchPageStore.setSearchText('');
+    this.onTopicClicked('');
+  }
+
+  protected onTopicClicked(text: string): void {
+    this.searchPageStore.setVisibleSearchText(text);
+    this.searchPageStore.setSearchText(text);
   }
 }

@@ -7,8 +7,8 @@ import { TextbookCardComponent } from '@/features/summaries/public/textbook-card
 import { TextbookCardLocation } from '@/features/summaries/public/textbook-card-location';
 import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
 import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
-import { SearchPageStore } from '../search-page/search-page.store';
-import { SearchTab } from '../search-tab';
+import { SearchPageStore } from '../public/search-page.store';
+import { SearchTab } from '../public/search-tab';
 import { NoSearchResultsComponent } from '../no-search-results/no-search-results.component';
 import { TextbookSearchStore } from './textbook-search.store';
 

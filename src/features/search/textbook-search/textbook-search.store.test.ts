@@ -4,9 +4,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { FakeAnalytics } from '@/core/analytics/analytics.testing';
 import { AuthStore } from '@/core/auth/auth.store';
+import { NetworkService } from '@/core/platform/network.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { textbooksFeature } from '@/data/store/textbooks/textbooks.slice';
-import { SearchPageStore } from '../search-page/search-page.store';
+import { SearchPageStore } from '../public/search-page.store';
 import { TextbookSearchStore } from './textbook-search.store';
 
 describe('TextbookSearchStore', () => {
@@ -24,6 +25,7 @@ describe('TextbookSearchStore', () => {
         provideHttpClientTesting(),
         provideStore({ [textbooksFeature.name]: textbooksFeature.reducer }),
         { provide: AnalyticsService, useValue: analytics },
+        { provide: NetworkService, useValue: {} },
       ],
     });
     http = TestBed.inject(HttpTestingController);

@@ -5,7 +5,7 @@ import { EMPTY, Observable, Subject, map, merge, switchMap } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
 import { Textbook } from '@/models/textbook';
-import { SearchPageStore } from '../search-page/search-page.store';
+import { SearchPageStore } from '../public/search-page.store';
 import { SearchEventLocation, SearchTrackingService } from '../public/search-tracking.service';
 
 interface TextbookSearchState {

@@ -1,3 +1,4 @@
+import { AccordionExample } from '../examples/accordion.example';
 import { AnimatedHeaderExample } from '../examples/animated-header.example';
 import { GridExample } from '../examples/grid.example';
 import { ListLayoutExample } from '../examples/list-layout.example';
@@ -15,6 +16,7 @@ export const LayoutSection: KitSection = {
     NavigationTabsExample,
     ListLayoutExample,
     ListStateExample,
+    AccordionExample,
     TooltipExample,
     AnimatedHeaderExample,
     ScrollIntoViewExample,

@@ -49,6 +49,34 @@ it.each([
   expect(ids).toEqual(Array.from({ length: count }, (__, i) => 30 + i));
 });
 
+it.each([1, 7, 30])(
+  'all come one after the other although %i of each page leave the filter by being rated',
+  (rated) => {
+    const server = new Map(Array.from({ length: 100 }, (_, id) => [id + 1, UNRATED as FeedbackState]));
+    const feedbackStateFilter = { [BAD]: true, [GOOD]: false, [UNRATED]: true };
+    let state = exercisesFeature.reducer(
+      undefined,
+      ExercisesActions.setFilterForStudyset({ studysetId, filter: { feedbackStateFilter } }),
+    );
+    const selectNextPage = exercisesFeature.selectNextPage({ studysetId });
+    for (let page; (page = selectNextPage({ exercises: state }));) {
+      const listed = [...server].filter(([, rating]) => rating !== GOOD);
+      const results = listed.slice(30 * (page - 1), 30 * page).map(([id, rating]) => exercise(id, rating));
+      const exerciseChunk = { results, totalCount: listed.length, page };
+      state = exercisesFeature.reducer(state, ExercisesActions.setExercisesForStudyset({ studysetId, exerciseChunk }));
+      for (const { id } of results.slice(-rated)) {
+        server.set(id, GOOD);
+        const update = { id, changes: { state: GOOD } };
+        state = exercisesFeature.reducer(state, ExercisesActions.updateExercise({ update }));
+      }
+    }
+    const ids = exercisesFeature
+      .selectExercises({ studysetId })({ exercises: state })
+      .map(({ id }) => id);
+    expect(ids).toEqual([...server.keys()]);
+  },
+);
+
 it('gives the images of an exercise their addresses, and a placeholder to those that are unknown', () => {
   const { question } = Exercise.fromJson({
     question: '<img localid="7"><img class="x" localid="8"/><img LOCALID="7">',

@@ -38,7 +38,14 @@ describe('StudysetPageStore', () => {
   const answer = (_: string, { params }: { params: { page: number; user_state: string } }): Observable<unknown> => {
     requests.push({ page: params.page, user_state: params.user_state });
     const ids = Array.from({ length: params.page < 3 ? 30 : 5 }, (__, i) => 30 * params.page + i);
-    const results = ids.map((id) => ({ id, hints: [], solutions: [], textbooks: [], textbook_exercise_images: [] }));
+    const results = ids.map((id) => ({
+      id,
+      state: 0,
+      hints: [],
+      solutions: [],
+      textbooks: [],
+      textbook_exercise_images: [],
+    }));
     return held ?? of({ results, count: 65 });
   };
 

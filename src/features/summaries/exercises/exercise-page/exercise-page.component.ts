@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { iosTransitionAnimation } from '@ionic/core/components';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
@@ -57,6 +58,7 @@ import { ExercisePageStore } from './exercise-page.store';
     LatexRendererDirective,
     ListStateComponent,
     MirelColorDirective,
+    NgTemplateOutlet,
     PageNavButtonComponent,
     ScrollIntoViewDirective,
     ScrollToElementButtonComponent,

@@ -68,6 +68,7 @@ test('a stroke arrives although the document is left at once, and is there when 
   const letGo = await hold(page, '**/annotations/');
   await draw(page);
   await back(page);
+  await expect(page).toHaveURL(/selection=documents/);
   await page.reload();
   letGo();
   await expect.poll(async () => (await changes(account)).length).toBe(1);

@@ -81,6 +81,21 @@ test('a document whose file never came because the app was closed can be deleted
   await expect(cards(page)).toHaveCount(0);
 });
 
+test('a document whose file was on its way when the app was closed arrives all the same', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({});
+  await page.goto(`/studyset/${id}?selection=documents`);
+  await hold(page, /\/api\/files\/\d+\/$/);
+  await upload(page, 'a.pdf');
+  await expect(cards(page).getByRole('progressbar')).toBeVisible();
+  await page.unrouteAll();
+  // The storage does not wait for ever
+  await account.answer({ path: 'files/:owner/', method: 'POST', status: 403, times: 1 });
+  await page.reload();
+  await expect(cards(page).getByRole('button', { name: 'Only me' })).toBeVisible();
+  await expect(cards(page)).toHaveCount(1);
+});
+
 test('the owner renames, shares and deletes a document', async ({ page }) => {
   const account = await logIn(page);
   const id = await account.addStudyset({ documents: ['biologie'] });

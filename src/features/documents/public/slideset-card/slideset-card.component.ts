@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { combineLatest, delay, filter, map, merge, switchMap, tap } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
-import { SlidesetUploadService } from '@/data/api/slidesets/slideset-upload.service';
+import { SlidesetTransferService } from '@/data/api/slidesets/slideset-transfer.service';
 import { SlidesetsStoreFacade } from '@/data/store/slidesets/slidesets-store.facade';
 import {
   DeferredTutorialAction,
@@ -45,7 +45,7 @@ export class SlidesetCardComponent {
   readonly slidesetClick = output<Slideset>();
 
   private readonly documentContextActionsService = inject(DocumentContextActionsService);
-  private readonly slidesetUploadService = inject(SlidesetUploadService);
+  private readonly slidesetTransferService = inject(SlidesetTransferService);
   private readonly slidesetsStoreFacade = inject(SlidesetsStoreFacade);
 
   private readonly slidesetId$ = toObservable(this.slidesetId);
@@ -57,7 +57,7 @@ export class SlidesetCardComponent {
     { initialValue: false },
   );
   protected readonly fileUploadProgress = toSignal(
-    this.slidesetUploadService.fileUploadProgress$.pipe(
+    this.slidesetTransferService.fileUploadProgress$.pipe(
       filter(({ slidesetId }) => slidesetId === this.slidesetId()),
       map(({ fileUploadEvent }) => ('result' in fileUploadEvent ? undefined : fileUploadEvent.progress)),
     ),
@@ -69,7 +69,7 @@ export class SlidesetCardComponent {
   protected readonly isStranded = computed(() => {
     const slideset = this.slideset();
     return (
-      slideset?.status === SlidesetStatus.WAITING_FOR_UPLOAD && !this.slidesetUploadService.isUploading(slideset.id)
+      slideset?.status === SlidesetStatus.WAITING_FOR_UPLOAD && !this.slidesetTransferService.isUploading(slideset.id)
     );
   });
   protected readonly isProcessing = computed(() => {
@@ -85,7 +85,7 @@ export class SlidesetCardComponent {
     const status$ = combineLatest([toObservable(this.studyset), this.slidesetId$]).pipe(
       switchMap(([studyset, id]) => slidesetStatusService.follow(studyset, id)),
     );
-    const uploaded$ = this.slidesetUploadService.fileUploadProgress$.pipe(
+    const uploaded$ = this.slidesetTransferService.fileUploadProgress$.pipe(
       filter(({ slidesetId, fileUploadEvent }) => slidesetId === this.slidesetId() && 'result' in fileUploadEvent),
       delay(HINT_DELAY),
       tap(() => deferredTutorialService.onActionsExecutable([DeferredTutorialAction.SHARE_DOCUMENT])),

@@ -79,3 +79,15 @@ test('a filter that fits no exercise can be reset, on its page and in the list',
   await button(page, 'Reset filters').click();
   await expect(visiblePage(page).getByRole('heading', { name: 'Aufgabe 5:' })).toBeVisible();
 });
+
+test('a rating without a connection arrives when the app is opened again', async ({ page }) => {
+  const account = await logIn(page);
+  await page.goto(`/studyset/${STUDYSET}/exercise/9220001`);
+  await expect(button(page, 'Solved')).toBeVisible();
+  await page.route('**/textbook-exercises/9220001/', (route) => route.abort());
+  await button(page, 'Solved').click();
+  await expect(button(page, 'Solved')).toHaveAttribute('aria-pressed', 'true');
+  await page.unrouteAll();
+  await page.goto('/tabs/feed');
+  await expect.poll(async () => (await account.calls()).filter(({ method }) => method === 'PATCH').length).toBe(1);
+});

@@ -20,6 +20,7 @@ import { SmartExplainPrefetchService } from '@/features/quiz-ai/public/smart-exp
 import { FlashcardRecommendationsService } from '@/features/search/public/flashcard-recommendations.service';
 import { PrefetchRecommendationsService } from '@/features/search/public/prefetch-recommendations.service';
 import { sendUnsavedSummaries } from '@/features/summaries/public/send-unsaved-summaries';
+import { sendUnsentExerciseRatings } from '@/features/summaries/public/send-unsent-exercise-ratings';
 import { SynchronizationService } from '@/session/sync/synchronization.service';
 import { checkForUpdate } from './check-for-update';
 import { followPauses } from './follow-pauses';
@@ -51,6 +52,7 @@ export const laterSteps: readonly StartupStep[] = [
   () => inject(FlashcardDraftsService),
   start(SynchronizationService),
   sendUnsavedRatings,
+  sendUnsentExerciseRatings,
   sendUnsavedSummaries,
   sendUnsavedDocumentChanges,
   start(CustomTrackingEventsService),

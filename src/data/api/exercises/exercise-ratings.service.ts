@@ -140,9 +140,8 @@ export class ExerciseRatingsService {
     this.keep();
   }
   private keep(): void {
-    this.browserStorageService.setItemLocalStorage(AppStorageKey.UNSENT_EXERCISE_RATINGS, [
-      ...this.unanswered.values(),
-    ]);
+    const kept = this.unanswered.size ? [...this.unanswered.values()] : undefined;
+    this.browserStorageService.setItemLocalStorage(AppStorageKey.UNSENT_EXERCISE_RATINGS, kept);
   }
   private getKept(): readonly Rating[] {
     const kept = this.browserStorageService.getItemLocalStorage<Rating[]>(AppStorageKey.UNSENT_EXERCISE_RATINGS) ?? [];

@@ -30,10 +30,15 @@ async function drawLine(paper: Locator): Promise<void> {
   await mouse.up();
 }
 
-const sizeOf = (picture: Locator) =>
+/** Its size, and how much of it is not white. */
+const measure = (picture: Locator) =>
   picture.evaluate(async (image: HTMLImageElement) => {
-    await image.decode();
-    return { width: image.naturalWidth, height: image.naturalHeight };
+    const bitmap = await createImageBitmap(await (await fetch(image.src)).blob());
+    const { width, height } = bitmap;
+    const context = new OffscreenCanvas(width, height).getContext('2d')!;
+    context.drawImage(bitmap, 0, 0);
+    const greens = context.getImageData(0, 0, width, height).data.filter((_, index) => index % 4 === 1);
+    return { width, height, drawn: greens.filter((green) => green < 200).length };
   });
 
 test('a picture is pasted into one text alone, also after one that could not be sent', async ({ page }) => {
@@ -75,8 +80,9 @@ test('a sketch is cut to its strokes, and can be changed later', async ({ page }
   await expect(thumbnails(page)).toHaveCount(1);
   const picture = thumbnails(page).locator('img');
   const first = await picture.getAttribute('src');
-  const { width, height } = await sizeOf(picture);
+  const { width, height, drawn } = await measure(picture);
   expect(width / height).toBeGreaterThan(10);
+  expect(drawn).toBeGreaterThan(1000);
 
   await thumbnails(page).click();
   await expect(paper.locator('svg')).toHaveCount(1);

@@ -26,20 +26,27 @@ import { PagePicture } from './page-picture';
 import { shownPagesPackage } from './shown-pages';
 
 function createPlugins(getAnnotations: () => AnnotationScope) {
-  // A stroke may begin on another annotation, which would be selected otherwise
+  // A stroke may begin on another annotation; with the other tools that one is selected, to be changed
   const interaction = { exclusive: true, cursor: 'crosshair', isRotatable: false };
+  const selecting = { ...interaction, exclusive: false };
   const tools = [
     {
       id: 'freeText',
-      interaction,
+      interaction: selecting,
       defaults: { contents: '' },
       clickBehavior: { enabled: true, defaultSize: { width: 200, height: 24 }, defaultContent: '' },
     },
     { id: 'ink', interaction, pointerHandler: new FreehandTool(getAnnotations) },
     { id: 'link', categories: ['link'] },
-    { id: 'square', interaction },
-    { id: 'circle', interaction },
-    { id: 'line', interaction },
+    {
+      id: 'square',
+      interaction: selecting,
+      behavior: { selectAfterCreate: true },
+      // A tap beside a rectangle is meant to leave it
+      clickBehavior: { enabled: false, defaultSize: { width: 0, height: 0 } },
+    },
+    { id: 'circle', interaction: selecting },
+    { id: 'line', interaction: selecting },
     { id: 'highlight', interaction: { exclusive: true, textSelection: true } },
     {
       id: 'eraser',
@@ -84,6 +91,7 @@ const handles = { color: 'var(--clr-background-active-bold)' };
 const styles = `
   .pdf-frame {
     height: 100%;
+    isolation: isolate;
     background: var(--clr-surface-sunken);
   }
   .pdf-frame.stylus-only .pdf-page {

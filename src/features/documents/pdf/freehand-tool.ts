@@ -30,6 +30,27 @@ function frameOf(strokes: readonly PdfInkListObject[], strokeWidth: number): Rec
   return { origin, size: { width: right - left + strokeWidth, height: bottom - top + strokeWidth } };
 }
 
+/** Points of a stroke lie this far apart at most; the pen tells of fewer the faster it moves. */
+const STEP = 4;
+
+/** Puts points between those that the pen told, on a curve through them, or a quick circle would have corners. */
+export function smooth(points: readonly Position[]): Position[] {
+  return points.flatMap((point, index) => {
+    const next = points[index + 1];
+    if (!next) return [point];
+    const before = points[index - 1] ?? point;
+    const after = points[index + 2] ?? next;
+    const steps = Math.max(1, Math.ceil(Math.hypot(next.x - point.x, next.y - point.y) / STEP));
+    // After Catmull and Rom
+    const place = (a: number, b: number, c: number, d: number, t: number) =>
+      b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+    return Array.from({ length: steps }, (_, step) => ({
+      x: place(before.x, point.x, next.x, after.x, step / steps),
+      y: place(before.y, point.y, next.y, after.y, step / steps),
+    }));
+  });
+}
+
 /** Unlike the kit's own, keeps each stroke as soon as the pen is lifted. */
 export class FreehandTool implements HandlerFactory<PdfAnnotationObject> {
   readonly annotationType = PdfAnnotationSubtype.INK;
@@ -44,8 +65,9 @@ export class FreehandTool implements HandlerFactory<PdfAnnotationObject> {
     const add = ({ x, y }: Position) => {
       if (!stroke) return;
       stroke.points.push({ x: Math.max(0, Math.min(x, pageSize.width)), y: Math.max(0, Math.min(y, pageSize.height)) });
-      const rect = frameOf([stroke], style.strokeWidth);
-      onPreview({ type: this.annotationType, bounds: rect, data: { ...style, rect, inkList: [stroke] } });
+      const inkList = [{ points: smooth(stroke.points) }];
+      const rect = frameOf(inkList, style.strokeWidth);
+      onPreview({ type: this.annotationType, bounds: rect, data: { ...style, rect, inkList } });
     };
     const stop = () => {
       stroke = undefined;
@@ -81,7 +103,7 @@ export class FreehandTool implements HandlerFactory<PdfAnnotationObject> {
     // The dot on an i counts, a tap beside all words does not
     if (!previous && stroke.points.length < 2) return;
     const id = previous?.id ?? crypto.randomUUID();
-    const inkList = [...(previous?.inkList ?? []), stroke];
+    const inkList = [...(previous?.inkList ?? []), { points: smooth(stroke.points) }];
     const rect = frameOf(inkList, style.strokeWidth);
     if (previous) this.getAnnotations().updateAnnotation(pageIndex, id, { inkList, rect });
     else create({ ...style, type: this.annotationType, id, pageIndex, inkList, rect, created: new Date() });

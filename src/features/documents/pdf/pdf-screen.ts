@@ -92,6 +92,10 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   override async importAnnotations(xfdfStrings: readonly string[]): Promise<void> {
     await this.annotations.import(this.storedAnnotations.read(xfdfStrings));
   }
+  override async renderPage(...parameters: Parameters<PdfFile['renderPage']>): Promise<Blob> {
+    await this.annotations.waitUntilWritten();
+    return super.renderPage(...parameters);
+  }
   override async save(): Promise<ArrayBuffer> {
     await this.annotations.waitUntilWritten();
     return super.save();

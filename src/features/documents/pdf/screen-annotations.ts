@@ -37,6 +37,7 @@ export class ScreenAnnotations implements PdfAnnotations {
   ) {
     letTextGrow(capability);
     mendTextFields(frame);
+    frame.addEventListener('pointerdown', (event) => this.leaveText(event), { capture: true });
     this.annotations.onAnnotationEvent((event) => this.report(event));
     this.annotations.onStateChange(() => this.followSelection());
     history.onHistoryChange(() => this.followHistory());
@@ -57,6 +58,16 @@ export class ScreenAnnotations implements PdfAnnotations {
   finishText(): void {
     const { activeElement } = document;
     if (activeElement instanceof HTMLElement && this.frame.contains(activeElement)) activeElement.blur();
+  }
+
+  /** A tap beside the text that is being written ends it, and does not begin another. */
+  private leaveText(event: PointerEvent): void {
+    const { activeElement } = document;
+    if (!(activeElement instanceof HTMLElement && activeElement.isContentEditable)) return;
+    const { target } = event;
+    if (!(target instanceof Element) || activeElement.contains(target) || target.closest('.pdf-menu')) return;
+    event.stopPropagation();
+    this.deselect();
   }
 
   getAll(): PdfAnnotation[] {

@@ -28,13 +28,13 @@ import { SketchComponent } from './sketch.component';
           </button>
         </ion-buttons>
         <ion-buttons slot="end">
-          <button uiButton type="button" size="sm" [disabled]="isSaving()" (click)="save()">
+          <button uiButton type="button" size="sm" [disabled]="!sketch.viewer() || isSaving()" (click)="save()">
             {{ 'GLOBAL.SAVE' | translate }}
           </button>
         </ion-buttons>
       </ion-toolbar>
     </ion-header>
-    <app-sketch [show]="isShown()" [xfdfString]="options()?.xfdfString" />
+    <app-sketch #sketch [show]="isShown()" [xfdfString]="options()?.xfdfString" />
   `,
   styleUrl: './sketch-modal.component.css',
   host: {

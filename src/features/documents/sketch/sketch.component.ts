@@ -47,12 +47,12 @@ export class SketchComponent {
   private readonly pdfKitService = inject(PdfKitService);
   private readonly platformService = inject(PlatformService);
   private readonly canvas = viewChild.required<ElementRef<HTMLElement>>('canvas');
-  private isDestroyed = false;
 
   protected readonly AnnotationTool = AnnotationTool;
   protected readonly instance = AnnotationToolsInstance.SKETCH;
   protected readonly hasFailed = signal(false);
-  protected readonly viewer = signal<PdfViewer | undefined>(undefined);
+  /** Undefined until it can be drawn. */
+  readonly viewer = signal<PdfViewer | undefined>(undefined);
   protected readonly annotations = computed(() => this.viewer()?.annotations);
 
   protected readonly selectedTool = signal(AnnotationTool.FREEHAND);
@@ -67,10 +67,7 @@ export class SketchComponent {
 
   constructor() {
     afterNextRender(() => void this.start());
-    inject(DestroyRef).onDestroy(() => {
-      this.isDestroyed = true;
-      this.viewer()?.close();
-    });
+    inject(DestroyRef).onDestroy(() => this.viewer()?.close());
     effect(() => {
       const [viewer, isShown, xfdfString] = [this.viewer(), this.show(), this.xfdfString()];
       if (viewer) untracked(() => this.begin(viewer, isShown ? xfdfString : undefined));
@@ -113,10 +110,10 @@ export class SketchComponent {
     try {
       const host = this.canvas().nativeElement;
       const viewer = await this.pdfKitService.show(host, blankPage, () => Promise.resolve(undefined));
-      if (this.isDestroyed) return viewer?.close();
-      viewer?.fitTo(this.platformService.isAndroid ? 'width' : 'page');
-      viewer?.annotations.change$.subscribe(() => this.annotationsDidChange.set(true));
-      viewer?.annotations.styleRequest$.subscribe(() => this.isStyling.set(true));
+      if (!viewer) return;
+      viewer.fitTo(this.platformService.isAndroid ? 'width' : 'page');
+      viewer.annotations.change$.subscribe(() => this.annotationsDidChange.set(true));
+      viewer.annotations.styleRequest$.subscribe(() => this.isStyling.set(true));
       this.viewer.set(viewer);
       this.selectTool(AnnotationTool.FREEHAND, false);
     } catch (error) {

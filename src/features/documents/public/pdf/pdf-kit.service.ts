@@ -21,7 +21,7 @@ export class PdfKitService {
     });
   }
 
-  /** The same inside an element of the page, which it fills. */
+  /** The same inside an element of the page, which it fills. Gives nothing, too, when the element has gone meanwhile. */
   show(host: HTMLElement, data: Blob, requestPassword: PdfPasswordRequest): Promise<PdfViewer | undefined> {
     const options = {
       ngZone: this.ngZone,
@@ -36,8 +36,13 @@ export class PdfKitService {
     };
     return this.ngZone.runOutsideAngular(async () => {
       const { PdfScreen } = await import('../../pdf/pdf-screen');
-      const file = await this.openFile(data, requestPassword);
-      return file && PdfScreen.show(host, file, options);
+      const requestIfThere: PdfPasswordRequest = async (isRetry) =>
+        host.isConnected ? requestPassword(isRetry) : undefined;
+      const file = await this.openFile(data, requestIfThere);
+      const screen = file && (await PdfScreen.show(host, file, options));
+      if (host.isConnected) return screen;
+      screen?.close();
+      return undefined;
     });
   }
 

@@ -1,4 +1,4 @@
-import { mergeBlocks } from './merge-texts';
+import { mergeBlocks, mergeElements } from './merge-texts';
 
 it.each([
   ['a change of one alone', 'a b c', 'a B c', 'a b c', 'a B c'],
@@ -21,4 +21,11 @@ it.each([
   ['<p>one</p>', '<p><b>one</b></p>', '<p>one two</p>', ['<p><b>one</b></p>', '<p>one two</p>']],
 ])('%s becomes %s here and %s there', (base, mine, theirs, merged) => {
   expect(mergeBlocks([base], [mine], [theirs])).toEqual(merged);
+});
+
+it('takes a text that arrived without an answer for its own', () => {
+  const [before, sent, mine, theirs] = ['<p>a</p>', '<p>a b</p>', '<p>a b c</p>', '<p>a b</p><p>d</p>'].map((text) => [
+    { id: 1, text },
+  ]);
+  expect(mergeElements([before!, sent!], mine!, theirs!)).toEqual([{ id: 1, text: '<p>a b c</p><p>d</p>' }]);
 });

@@ -1,3 +1,6 @@
+import { SummaryElement, normalizeElementText } from '@/models/summary';
+import { toBlocks } from './summary-elements';
+
 /** For each item of the first list its place in the second, or -1: what both have in the same order. */
 function align(from: readonly string[], to: readonly string[]): number[] {
   const places = from.map(() => -1);
@@ -81,9 +84,29 @@ export function mergeBlocks(base: readonly string[], mine: readonly string[], th
   });
 }
 
-/** How many blocks of the text the other one lacks, and the other way round. */
-export function countDifferences(one: readonly string[], other: readonly string[]): number {
-  const [places, set] = [align(one, other), new Set<number>()];
-  for (const place of places) if (place >= 0) set.add(place);
-  return one.length + other.length - 2 * set.size;
+/** How many blocks only one of the two has. */
+function countDifferences(one: readonly string[], other: readonly string[]): number {
+  const shared = align(one, other).filter((place) => place >= 0).length;
+  return one.length + other.length - 2 * shared;
+}
+
+const blocksOf = ({ text }: SummaryElement) => toBlocks(normalizeElementText(text)).map(({ outerHTML }) => outerHTML);
+
+/**
+ * The elements of one note, as they are here and as somebody else has saved them. Of the versions that the server may have
+ * had before, theirs began with the one that is most like it: what was sent from here without an answer may have arrived.
+ */
+export function mergeElements(
+  versions: readonly (readonly SummaryElement[])[],
+  mine: readonly SummaryElement[],
+  theirs: readonly SummaryElement[],
+): SummaryElement[] {
+  const blocks = theirs.flatMap(blocksOf);
+  const distances = versions.map((version) => countDifferences(version.flatMap(blocksOf), blocks));
+  const base = versions[distances.indexOf(Math.min(...distances))] ?? [];
+  return mine.map((element, i) => {
+    const before = base.find(({ id }) => id === element.id);
+    const text = mergeBlocks(before ? blocksOf(before) : [], blocksOf(element), blocksOf(theirs[i]!)).join('');
+    return { ...element, text };
+  });
 }

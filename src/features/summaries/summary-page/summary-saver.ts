@@ -7,8 +7,8 @@ import { firstValueOrNull } from '@/core/util/stream-operators';
 import { SummaryService } from '@/data/api/summaries/summary.service';
 import { SummariesStoreFacade } from '@/data/store/summaries/summaries-store.facade';
 import { Summary, SummaryElement, SummaryUpdateBuilder, normalizeElementText } from '@/models/summary';
-import { countDifferences, mergeBlocks } from './merge-texts';
-import { diffSummaryElements, joinElements, toBlocks, toShownSummary, toStoredDiffs } from './summary-elements';
+import { mergeElements } from './merge-texts';
+import { diffSummaryElements, joinElements, toShownSummary, toStoredDiffs } from './summary-elements';
 
 /** The open editor of a note. */
 export interface SummaryTextEditor {
@@ -31,10 +31,11 @@ export interface UnsavedSummary {
 /** In milliseconds. */
 const QUIET_TIME = 500;
 const KEEP_INTERVAL = 500;
+/** From a failure until the next attempt. A new connection, or more text, comes first. */
+const PAUSE = 60_000;
 /** Nobody waits longer than that before the page can be left. */
 const PATIENCE = 5000;
 
-const blocksOf = ({ text }: SummaryElement) => toBlocks(normalizeElementText(text)).map(({ outerHTML }) => outerHTML);
 const hasTexts = (shown: readonly SummaryElement[], stored: readonly SummaryElement[]) =>
   shown.length === stored.length &&
   shown.every(({ id, text }, i) => id === stored[i]!.id && normalizeElementText(text) === stored[i]!.text);
@@ -72,6 +73,8 @@ export class SummarySaver {
   private loads = 0;
   private quietTimer?: ReturnType<typeof setTimeout>;
   private keepTimer?: ReturnType<typeof setTimeout>;
+  private retryTimer?: ReturnType<typeof setTimeout>;
+  private hasEnded = false;
 
   constructor(
     unsaved: UnsavedSummary,
@@ -145,10 +148,18 @@ export class SummarySaver {
     this.updateCard({ name });
   }
 
+  /** For the note of a user who has logged out: what is kept waits for the next login. */
+  end(): void {
+    this.hasEnded = true;
+    for (const timer of [this.quietTimer, this.keepTimer, this.retryTimer]) clearTimeout(timer);
+  }
+
   /** Also what an earlier try has left. One after the other: the last text has to arrive last. */
   save(): Promise<void> {
     clearTimeout(this.quietTimer);
+    clearTimeout(this.retryTimer);
     this.quietTimer = undefined;
+    if (this.hasEnded) return this.running;
     if (this.read() !== undefined) this.hasPendingUpdate.set(true);
     return (this.next ??= this.running.then(() => {
       this.next = undefined;
@@ -176,6 +187,7 @@ export class SummarySaver {
     } catch (error) {
       this.loggerService.warn('The note could not be saved:', error);
       this.hasError.set(true);
+      this.retryTimer = setTimeout(() => void this.save(), PAUSE);
       // Deleted meanwhile, and nobody has it open
       if (isRefused(error) && !this.editor) this.change({ html: undefined, name: undefined });
     }
@@ -218,15 +230,8 @@ export class SummarySaver {
     const html = this.read();
     const { versions } = this.unsaved;
     if (html === undefined || versions.some((version) => areSame(version, summaryElements))) return html;
-    const blocks = summaryElements.flatMap(blocksOf);
-    const distanceTo = (version: readonly SummaryElement[]) => countDifferences(version.flatMap(blocksOf), blocks);
-    // What was sent without an answer may have arrived, and is nobody else's then
-    const [base = []] = versions.toSorted((a, b) => distanceTo(a) - distanceTo(b));
-    const merged = diffSummaryElements(summaryElements, html).map(({ summaryElement: mine }, i) => {
-      const was = base.find(({ id }) => id === mine.id);
-      const text = mergeBlocks(was ? blocksOf(was) : [], blocksOf(mine), blocksOf(summaryElements[i]!)).join('');
-      return { ...mine, text };
-    });
+    const mine = diffSummaryElements(summaryElements, html).map(({ summaryElement }) => summaryElement);
+    const merged = mergeElements(versions, mine, summaryElements);
     const mergedHtml = joinElements(toShownSummary({ ...theirs, summaryElements: merged }));
     this.editor?.show(mergedHtml);
     this.change({ html: mergedHtml });

@@ -1,6 +1,6 @@
 import { EnvironmentInjector, Injectable, inject, runInInjectionContext } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { distinctUntilChanged, filter, fromEvent, interval, map, merge, skip } from 'rxjs';
+import { distinctUntilChanged, filter, fromEvent, map, merge, skip } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
 import { PlatformService } from '@/core/platform/platform.service';
@@ -11,9 +11,6 @@ import { SummarySaver, UnsavedSummary } from './summary-saver';
 interface KeptSummary extends UnsavedSummary {
   readonly userId: number;
 }
-
-/** In milliseconds, from a failure until the next attempt. A new connection comes first. */
-const PAUSE = 60_000;
 
 /** Keeps on the device what was written in notes until the server has it, also when the app is closed. */
 @Injectable({ providedIn: 'root' })
@@ -30,7 +27,6 @@ export class UnsavedSummariesService {
       // A browser counts as always connected, but says when it is so again
       fromEvent(window, 'online'),
       inject(PlatformService).paused$(),
-      interval(PAUSE),
     )
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.saveAll());
@@ -46,6 +42,7 @@ export class UnsavedSummariesService {
 
   /** For a note that is deleted. */
   forget(summaryId: number): void {
+    this.savers.get(summaryId)?.end();
     this.savers.delete(summaryId);
     this.keep();
   }
@@ -55,6 +52,7 @@ export class UnsavedSummariesService {
   }
 
   private restore(): void {
+    for (const saver of this.savers.values()) saver.end();
     this.savers.clear();
     for (const kept of this.readKept()) if (kept.userId === this.authStore.userId) this.createSaver(kept);
     this.saveAll();

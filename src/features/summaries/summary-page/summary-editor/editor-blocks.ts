@@ -3,7 +3,8 @@ import { ELEMENT_ID_ATTRIBUTE, SummaryImage } from '@/models/summary';
 import { toBlocks } from '../summary-elements';
 
 /** Gives an open editor another text. Blocks that both have stay where they are, and with them the caret. */
-export function replaceBlocks({ editor: root, history }: RichtextEditor, html: string): void {
+export function replaceBlocks(editor: RichtextEditor, html: string): void {
+  const { editor: root } = editor;
   const blocks = toBlocks(html);
   const waiting = new Map<string, number>();
   for (const { outerHTML } of blocks) waiting.set(outerHTML, (waiting.get(outerHTML) ?? 0) + 1);
@@ -23,8 +24,9 @@ export function replaceBlocks({ editor: root, history }: RichtextEditor, html: s
     current = current.nextElementSibling;
     gone.remove();
   }
+  editor.setEditorValue();
   // Otherwise a step back would take away what others have written
-  history.clear();
+  editor.history.clear();
 }
 
 /** Named by its id alone once it is saved. */

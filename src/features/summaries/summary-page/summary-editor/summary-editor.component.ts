@@ -71,6 +71,8 @@ export class SummaryEditorComponent implements SummaryTextEditor {
     onInitialized: (editor) => this.editor.set(editor),
     hasImage: (id) => this.pictures.isOwn(id),
   });
+  /** A text that comes from elsewhere is no edit. */
+  private isShowing = false;
   readonly canUndo = signal(false);
   readonly canRedo = signal(false);
 
@@ -89,7 +91,9 @@ export class SummaryEditorComponent implements SummaryTextEditor {
       // Also one that is there only after the tap on "Edit"
       if (this.editor() && this.isActive()) setTimeout(() => this.focus());
     });
-    this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.saver().onEdit());
+    this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!this.isShowing) this.saver().onEdit();
+    });
     this.richtextEditorService.buttonsRefresh$.pipe(takeUntilDestroyed()).subscribe(() => this.refreshHistory());
     inject(DestroyRef).onDestroy(() => this.saver().detach(this));
   }
@@ -101,8 +105,10 @@ export class SummaryEditorComponent implements SummaryTextEditor {
     const { value } = this.control;
     if (normalizeElementText(html) === normalizeElementText(value)) return;
     const editor = this.editor();
-    if (editor && value) replaceBlocks(editor, html);
-    else this.control.setValue(html, { emitEvent: false });
+    if (!editor || !value) return this.control.setValue(html, { emitEvent: false });
+    this.isShowing = true;
+    replaceBlocks(editor, html);
+    this.isShowing = false;
   }
 
   /** The caret waits where somebody was reading, unless it has been in the text before. */

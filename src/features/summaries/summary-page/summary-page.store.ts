@@ -76,7 +76,7 @@ export class SummaryPageStore {
 
   async deleteUntouchedTemplate(): Promise<void> {
     const [studyset, summary] = [this.studyset(), this.summary()];
-    if (!studyset || !summary || !this.canEdit() || !summary.template || this.saver.wasEdited) return;
+    if (!studyset || !summary || !this.canEdit() || !summary.template || this.saver.hasUserEditedSummary) return;
     const { created = '', updated = '' } = summary;
     if (!(Math.abs(Date.parse(updated) - Date.parse(created)) < MAX_AGE_OF_UNTOUCHED)) return;
     this.loggerService.debug('Deleting untouched summary template');

@@ -64,7 +64,7 @@ export class SummarySaver {
   readonly summary = signal<Summary | undefined>(undefined);
 
   /** Whether anything was written here since the app was started. */
-  wasEdited: boolean;
+  hasUserEditedSummary: boolean;
   private unsaved: UnsavedSummary;
   private editor?: SummaryTextEditor;
   private hasUnreadChange = false;
@@ -81,7 +81,7 @@ export class SummarySaver {
     private readonly keep: () => void,
   ) {
     this.unsaved = unsaved;
-    this.wasEdited = unsaved.html !== undefined;
+    this.hasUserEditedSummary = unsaved.html !== undefined;
   }
 
   get studysetId(): number {
@@ -134,7 +134,7 @@ export class SummarySaver {
 
   /** For each change in the editor. The text is read when the user pauses, or types on for a while. */
   onEdit(): void {
-    this.wasEdited = this.hasUnreadChange = true;
+    this.hasUserEditedSummary = this.hasUnreadChange = true;
     if (!this.hasPendingUpdate()) this.hasPendingUpdate.set(true);
     clearTimeout(this.quietTimer);
     this.quietTimer = setTimeout(() => void this.save(), QUIET_TIME);

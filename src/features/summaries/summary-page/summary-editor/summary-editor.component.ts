@@ -120,10 +120,10 @@ export class SummaryEditorComponent implements SummaryTextEditor {
     editor.s.focus({ preventScroll: true });
   }
   undo(): void {
-    this.step('undo');
+    this.step('undo', 'summary_editor_history_undo');
   }
   redo(): void {
-    this.step('redo');
+    this.step('redo', 'summary_editor_history_redo');
   }
 
   /** It lies above sheets and dialogs, and so only while the text has the focus. */
@@ -144,9 +144,9 @@ export class SummaryEditorComponent implements SummaryTextEditor {
     getSelection()?.collapseToEnd();
   }
 
-  private step(command: 'undo' | 'redo'): void {
+  private step(command: string, action: string): void {
     this.editor()?.execCommand(command);
-    this.analyticsService.trackEvent({ action: `summary_editor_history_${command}` });
+    this.analyticsService.trackEvent({ action });
     this.refreshHistory();
   }
   private refreshHistory(): void {

@@ -11,6 +11,7 @@ import {
   skip,
   switchMap,
   tap,
+  throwError,
   timer,
 } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
@@ -18,14 +19,16 @@ import { EntityComponentStore } from '@/core/component-store/entity-component.st
 import { LoggerService } from '@/core/errors/logger.service';
 import { BaseService } from '@/core/http/base.service';
 import { CreateOnceService, wasMadeSince } from '@/core/http/create-once.service';
+import { isRefused } from '@/core/http/is-refused';
 import { QuizHistory } from '@/models/quiz-history';
 
 export type QuizResult = Pick<QuizHistory, 'studysetId' | 'score' | 'settings'>;
 
-/** An exam often ends where there is no network. */
-const RETRIES = 8;
-/** In milliseconds, before the first one; the others wait longer and longer. */
+/** For about an hour: an exam often ends where there is no network. */
+const RETRIES = 70;
+/** In milliseconds. Each attempt comes later than the one before, up to the longest pause. */
 const RETRY_DELAY = 3000;
+const MAX_RETRY_DELAY = 60_000;
 
 /** The results of quizzes that the app has asked for. They stay as long as the user does. */
 @Injectable({ providedIn: 'root' })
@@ -103,7 +106,11 @@ export class QuizHistoriesStore extends EntityComponentStore<QuizHistory> {
           ),
       })
       .pipe(
-        retry({ count: RETRIES, delay: (_, attempt) => timer(attempt * RETRY_DELAY) }),
+        retry({
+          count: RETRIES,
+          delay: (error: unknown, attempt) =>
+            isRefused(error) ? throwError(() => error) : timer(Math.min(attempt * RETRY_DELAY, MAX_RETRY_DELAY)),
+        }),
         this.authStore.onlyForSameUser(),
         this.authStore.untilLogout(),
       );

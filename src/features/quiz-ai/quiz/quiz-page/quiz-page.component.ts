@@ -118,10 +118,11 @@ export class QuizPageComponent {
   protected giveFeedback(): void {
     // Who writes about a question comes back to it
     this.store.stay();
+    const examEntry = this.store.currentExamEntry();
     void this.feedbackModalService.showFeedbackModal({
       subject: '[Quiz Feedback]',
       eventSource: 'quiz',
-      additionalFeedbackProperties: { ...this.store.currentExamEntry() },
+      additionalFeedbackProperties: examEntry && { ...examEntry },
     });
   }
 

@@ -29,7 +29,7 @@ const CONTINUE_DELAY = 1500;
 /** In milliseconds, until a review can be skipped. */
 const SKIP_OFFER_DELAY = 5000;
 /** In milliseconds. A quiz of several kinds goes on with the card itself, one that only the AI asks has to end. */
-const PATIENCE = { mixed: 15_000, examOnly: 60_000 };
+const PATIENCE = { mixed: 10_000, examOnly: 60_000 };
 /** In place of an empty answer, which would not be judged. */
 const NO_ANSWER = '___';
 
@@ -207,21 +207,23 @@ export class QuizPageStore {
   }
 
   skipReview(): void {
+    if (!this.state().isLoadingReview) return;
     this.quizTrackingService.trackSkipAiReview(this.reviewStart);
     this.patch({ reviewSkippedCount: this.state().reviewSkippedCount + 1 });
     this.goToNextFlashcard('quiz_skip_click');
   }
 
   goToNextFlashcard(action = 'next_button_click'): void {
-    const { ad, currentFlashcardIndex, flashcards, isCorrectAnswer, isSessionFinished } = this.state();
+    const { ad, currentFlashcardIndex, flashcards, isSessionFinished, showResult } = this.state();
     const flashcard = this.currentFlashcard();
-    if (!flashcard || isSessionFinished) return;
+    // Somebody who taps twice wants to go on once
+    if (!flashcard || isSessionFinished || !(ad || showResult)) return;
     this.moved$.next();
     this.flashcardsAnalyticsService.trackStudyFlashcardInteractEvent({
       flashcard: ad ? this.plainFlashcard()! : flashcard,
       mode: TypedAnswerMode.QUIZ,
       action,
-      isGivenAnswerCorrect: ad || action === 'quiz_skip_click' ? undefined : isCorrectAnswer,
+      isGivenAnswerCorrect: ad || this.reviewType() === 'neutral' ? undefined : this.state().isCorrectAnswer,
     });
     const nextAd = this.flashcardsAdService.isTimeForNextSingleAd()
       ? this.flashcardsAdService.getAdFlashcard(AD_FLASHCARD_ID)

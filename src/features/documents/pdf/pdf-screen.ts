@@ -141,7 +141,7 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   }
 
   override close(): void {
-    this.annotations.finishText();
+    this.annotations.finish();
     render(null, this.frame);
     this.frame.remove();
     super.close();

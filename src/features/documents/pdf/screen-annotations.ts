@@ -8,15 +8,16 @@ import { PdfAnnotation, PdfAnnotationChange, PdfAnnotations } from '../public/pd
 import { toKitStyles, toKitToolName } from './annotation-tool-adapters';
 import { FingerFilter } from './gestures';
 import { StoredAnnotations } from './stored-annotations';
-import { letTextGrow, mendTextFields } from './text-tool';
+import { TextFields, letTextGrow } from './text-tool';
 
 /** The kit takes longer for each the more there are; in between people can read on. */
 const IMPORTED_AT_ONCE = 100;
 
 export class ScreenAnnotations implements PdfAnnotations {
   private readonly annotations = this.capability.forDocument(this.documentId);
-  private selectedObject?: PdfAnnotationObject;
   private readonly fingerFilter = new FingerFilter(this.frame);
+  private readonly textFields = new TextFields(this.frame, () => this.deselect());
+  private selectedObject?: PdfAnnotationObject;
   /** What is there for those who listen to changes. */
   private readonly reported = new Set<string>();
   private isQuiet = false;
@@ -36,15 +37,13 @@ export class ScreenAnnotations implements PdfAnnotations {
     private readonly ngZone: NgZone,
   ) {
     letTextGrow(capability);
-    mendTextFields(frame);
-    frame.addEventListener('pointerdown', (event) => this.leaveText(event), { capture: true });
     this.annotations.onAnnotationEvent((event) => this.report(event));
     this.annotations.onStateChange(() => this.followSelection());
     history.onHistoryChange(() => this.followHistory());
   }
 
   setTool(tool: AnnotationTool | undefined, options?: AnnotationToolOptions): void {
-    this.finishText();
+    this.textFields.finish();
     const name = (tool && toKitToolName(tool)) ?? null;
     if (name && options) this.capability.setToolDefaults(name, toKitStyles(options));
     this.annotations.setActiveTool(name);
@@ -54,24 +53,13 @@ export class ScreenAnnotations implements PdfAnnotations {
     this.frame.classList.toggle('stylus-only', isStylusOnly);
   }
 
-  /** Text counts once its field has lost the focus. */
-  finishText(): void {
-    const { activeElement } = document;
-    if (activeElement instanceof HTMLElement && this.frame.contains(activeElement)) activeElement.blur();
-  }
-
-  /** A tap beside the text that is being written ends it, and does not begin another. */
-  private leaveText(event: PointerEvent): void {
-    const { activeElement } = document;
-    if (!(activeElement instanceof HTMLElement && activeElement.isContentEditable)) return;
-    const { target } = event;
-    if (!(target instanceof Element) || activeElement.contains(target) || target.closest('.pdf-menu')) return;
-    event.stopPropagation();
-    this.deselect();
+  /** Ends what is being written. */
+  finish(): void {
+    this.textFields.finish();
   }
 
   getAll(): PdfAnnotation[] {
-    this.finishText();
+    this.textFields.finish();
     return this.annotations
       .getAnnotations()
       .filter(({ commitState }) => commitState !== 'deleted')
@@ -87,7 +75,7 @@ export class ScreenAnnotations implements PdfAnnotations {
   }
   /** The kit writes changes into the file on its own, but one batch after the other. */
   async waitUntilWritten(): Promise<void> {
-    this.finishText();
+    this.textFields.finish();
     if (!this.annotations.getState().hasPendingChanges) return;
     await new Promise<void>((resolve) => {
       const stop = this.annotations.onStateChange(({ hasPendingChanges }) => {
@@ -109,7 +97,7 @@ export class ScreenAnnotations implements PdfAnnotations {
     if (annotation) this.annotations.updateAnnotation(annotation.pageIndex, id, toKitStyles(options));
   }
   deselect(): void {
-    this.finishText();
+    this.textFields.finish();
     this.annotations.deselectAnnotation();
   }
   requestStyle({ id }: PdfAnnotationObject): void {

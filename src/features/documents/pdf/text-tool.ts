@@ -39,14 +39,41 @@ export function letTextGrow(annotations: AnnotationCapability): void {
   });
 }
 
-/** Browsers write into nodes of their own, which the kit would leave beside its own text. */
-export function mendTextFields(frame: HTMLElement): void {
-  const kitNodes = new WeakMap<EventTarget, ChildNode | null>();
-  frame.addEventListener('focusin', ({ target }) => {
-    if (target instanceof HTMLElement && target.isContentEditable) kitNodes.set(target, target.firstChild);
-  });
-  frame.addEventListener('focusout', ({ target }) => {
-    const node = target && kitNodes.get(target);
-    if (node && target instanceof HTMLElement) target.replaceChildren(node);
-  });
+/** The fields in which text on the pages is written. */
+export class TextFields {
+  /** Browsers write into nodes of their own, which the kit would leave beside its text. */
+  private readonly kitNodes = new WeakMap<EventTarget, ChildNode | null>();
+
+  constructor(
+    private readonly frame: HTMLElement,
+    onLeave: () => void,
+  ) {
+    frame.addEventListener('focusin', ({ target }) => {
+      if (target instanceof HTMLElement && target.isContentEditable) this.kitNodes.set(target, target.firstChild);
+    });
+    frame.addEventListener('focusout', ({ target }) => {
+      const node = target && this.kitNodes.get(target);
+      if (node && target instanceof HTMLElement) target.replaceChildren(node);
+    });
+    const leaveByTap = (event: PointerEvent) => {
+      const field = this.getActive();
+      const { target } = event;
+      if (!field || !(target instanceof Element) || field.contains(target) || target.closest('.pdf-menu')) return;
+      // Or the tap would begin another text
+      event.stopPropagation();
+      onLeave();
+    };
+    frame.addEventListener('pointerdown', leaveByTap, { capture: true });
+  }
+
+  /** Text counts once its field has lost the focus. */
+  finish(): void {
+    this.getActive()?.blur();
+  }
+
+  private getActive(): HTMLElement | undefined {
+    const { activeElement } = document;
+    const isField = activeElement instanceof HTMLElement && activeElement.isContentEditable;
+    return isField && this.frame.contains(activeElement) ? activeElement : undefined;
+  }
 }

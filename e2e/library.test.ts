@@ -5,16 +5,29 @@ import { countOnPhone, usePhone } from './phone.ts';
 test('the library filters by subject, and keeps the place in a list of thousands', async ({ page }) => {
   await logIn(page, { like: 'theo' });
   await page.goto('/tabs/library');
+  const card = (name: string) => page.locator('app-studyset-card').filter({ hasText: name });
+  const first = card('Mathe: alles bis zum Abitur');
+  await expect(first).toBeVisible();
+  const far = card('Physik 5: Optik, Vokabeln');
   const cards = page.locator('app-studyset-card');
-  await expect(cards).toHaveCount(20);
-  await cards.last().scrollIntoViewIfNeeded();
-  await expect(cards).toHaveCount(40);
-  const card = cards.nth(25);
-  const name = (await card.getByRole('heading').innerText()).trim();
-  await card.getByRole('heading').click();
-  await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
+  await expect(async () => {
+    await cards.last().scrollIntoViewIfNeeded();
+    await expect(far).toBeVisible({ timeout: 200 });
+  }).toPass();
+  await far.scrollIntoViewIfNeeded();
+  // Only what is near the screen exists
+  await expect(first).toHaveCount(0);
+  expect(await cards.count()).toBeLessThan(30);
+  await far.getByRole('heading').click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Physik 5: Optik' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
-  await expect(card).toBeInViewport();
+  await expect(far).toBeInViewport();
+
+  // The phone is turned, which puts three cards side by side
+  await far.evaluate((element) => element.scrollIntoView());
+  await expect.poll(async () => (await far.boundingBox())?.y).toBeLessThan(100);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(far).toBeInViewport();
 });
 
 test('a subject chip shows only its studysets', async ({ page }) => {

@@ -65,6 +65,8 @@ export const laterSteps: readonly StartupStep[] = [
   start(ScreenOrientationService),
   checkForUpdate,
 
+  // Most go there next, and it consists of many files
+  () => void import('@/features/library/library.routes'),
   reportAppStart,
   () => inject(UserSegmentationService).onAppStart(),
   loadMessages,

@@ -13,7 +13,7 @@ class HostComponent {
 
 const renderLatex = vi.fn();
 let fixture: ComponentFixture<HostComponent>;
-let reportSight: (entries: { isIntersecting: boolean }[]) => void;
+let reportSight: (entries: Partial<IntersectionObserverEntry>[]) => void;
 
 function show(html: string | undefined): string | null {
   fixture.componentInstance.html.set(html);
@@ -49,7 +49,7 @@ test('formulas out of sight keep nobody waiting, and those in sight follow their
   show('\\(a\\)');
   await Promise.resolve();
   expect(renderLatex).not.toHaveBeenCalled();
-  reportSight([{ isIntersecting: true }]);
+  reportSight([{ isIntersecting: true, boundingClientRect: new DOMRect(0, 0, 300, 40) }]);
   expect(renderLatex).toHaveBeenCalledTimes(1);
   show('\\(b\\)');
   await Promise.resolve();

@@ -1,4 +1,5 @@
 import { DestroyRef, Directive, ElementRef, NgZone, effect, inject, input } from '@angular/core';
+import { ownFrame } from '@/core/util/own-frame';
 import { LatexRendererService } from './latex-renderer.service';
 import { sanitizeHtml } from './sanitize-html';
 
@@ -24,8 +25,12 @@ export class LatexRendererDirective {
       };
       const sight = new IntersectionObserver(
         (entries) => {
-          isInSight = !!entries.at(-1)?.isIntersecting;
-          renderInSight();
+          const { isIntersecting, boundingClientRect } = entries.at(-1)!;
+          isInSight = isIntersecting;
+          const isOnScreen = boundingClientRect.bottom > 0 && boundingClientRect.top < innerHeight;
+          // What only comes near can wait, but nobody shall read the source of a formula
+          if (isOnScreen) renderInSight();
+          else void ownFrame().then(renderInSight);
         },
         { scrollMargin: '50%' },
       );

@@ -1,7 +1,7 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
-import { sleep } from '@/core/util/functions';
+import { ownFrame } from '@/core/util/own-frame';
 import { TypesetterConfig } from './typesetter-config';
 
 interface Typesetter {
@@ -16,6 +16,8 @@ declare const window: { MathJax?: Typesetter | typeof TypesetterConfig };
 const ScriptId = 'typesetter-script';
 /** Enough for the cards around the one that is learned. */
 const MAX_REMEMBERED_TEXTS = 30;
+/** Of each frame, so that the page scrolls and answers taps in between. */
+const BUDGET_MS = 4;
 
 /** Replaces TeX and MathML on the page by drawings, one request after the other. */
 @Injectable({ providedIn: 'root' })
@@ -55,6 +57,7 @@ export class LatexRendererService {
   private async renderWaiting(typesetter: Typesetter): Promise<void> {
     if (this.isRendering) return;
     this.isRendering = true;
+    let end = performance.now() + BUDGET_MS;
     for (const element of this.waiting) {
       this.waiting.delete(element);
       try {
@@ -69,8 +72,9 @@ export class LatexRendererService {
       } catch (error) {
         this.loggerService.error(`Typesetting failed: ${(error as Error).message}`);
       }
-      // Lets the page scroll and answer taps in between
-      await sleep(0);
+      if (performance.now() < end) continue;
+      await ownFrame();
+      end = performance.now() + BUDGET_MS;
     }
     this.isRendering = false;
   }

@@ -1,4 +1,9 @@
-declare const MathJax: { readonly config: { options?: unknown }; readonly startup: { defaultReady(): void } };
+import { TypesetterOutput, rememberMetrics } from './typesetter-metrics';
+
+declare const MathJax: {
+  readonly config: { options?: unknown };
+  readonly startup: { readonly output: TypesetterOutput; defaultReady(): void };
+};
 
 /** Everything comes from the app's own assets, so that formulas also show without a network. */
 export const TypesetterConfig = {
@@ -15,6 +20,7 @@ export const TypesetterConfig = {
       // Set this late, since the part for screen readers adds to earlier options one that nobody knows
       MathJax.config.options = { safeOptions: { allow: { URLs: 'none' } } };
       MathJax.startup.defaultReady();
+      rememberMetrics(MathJax.startup.output);
     },
   },
 };

@@ -3,6 +3,7 @@ import { AnimatedHeaderExample } from '../examples/animated-header.example';
 import { GridExample } from '../examples/grid.example';
 import { ListLayoutExample } from '../examples/list-layout.example';
 import { ListStateExample } from '../examples/list-state.example';
+import { LongListExample } from '../examples/long-list.example';
 import { NavigationTabsExample } from '../examples/navigation-tabs.example';
 import { OfflineDisclaimerExample } from '../examples/offline-disclaimer.example';
 import { ScrollIntoViewExample } from '../examples/scroll-into-view.example';
@@ -17,6 +18,7 @@ export const LayoutSection: KitSection = {
     ListLayoutExample,
     ListStateExample,
     AccordionExample,
+    LongListExample,
     TooltipExample,
     AnimatedHeaderExample,
     ScrollIntoViewExample,

@@ -37,6 +37,7 @@ export class FetchStudysetsService {
   readonly studysetsLoading$ = this.isLoading$.pipe(distinctUntilChanged());
   /** Silent while the last fetch was a success. */
   readonly fetchStudysetsError$ = this.lastError$.pipe(filterDefined());
+  readonly hasFailed$ = this.lastError$.pipe(map((error) => error !== undefined));
 
   /** Whether it has been tried for this user. Until then the library shows what the phone has. */
   get hasFetched(): boolean {

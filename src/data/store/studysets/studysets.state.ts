@@ -1,3 +1,4 @@
+import equal from 'fast-deep-equal';
 import { EntityState, Update, createEntityAdapter } from '@ngrx/entity';
 import { withoutKey } from '@/core/util/functions';
 import { Studyset } from '@/models/studyset';
@@ -49,7 +50,9 @@ export function maintopicIdOf({ maintopicId }: Studyset): number {
 
 /** Keeps studysets that are not among them: subtopics, and what was opened from the search. */
 export function putStudysets(state: StudysetsState, studysets: readonly Studyset[]): StudysetsState {
-  const next = studysetsAdapter.upsertMany([...studysets], state);
+  // Most are as they were: a copy of each would take long, and all that show one would look at it again
+  const changed = studysets.filter((studyset) => !holds(state.entities[studyset.id], studyset));
+  const next = studysetsAdapter.upsertMany(changed, state);
   // By id; those made offline come last
   const all = Object.values(next.entities).filter((studyset) => studyset !== undefined);
   const idsOf = (isListed: (studyset: Studyset) => boolean) => all.filter(isListed).map(({ id }) => id);
@@ -63,6 +66,10 @@ export function putStudysets(state: StudysetsState, studysets: readonly Studyset
     favoriteStudysetIds: idsOf(isFavoriteStudyset),
     ownRootStudysetIds: idsOf(isActiveStudyset),
   };
+}
+
+function holds(stored: Studyset | undefined, studyset: Studyset): boolean {
+  return !!stored && (Object.keys(studyset) as (keyof Studyset)[]).every((key) => equal(stored[key], studyset[key]));
 }
 
 export function putStudyset(state: StudysetsState, studyset: Studyset): StudysetsState {

@@ -16,16 +16,17 @@ import { TagContentType } from '@/models/tag';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
 import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
-import { GRID_LAYOUT_TABLET_LIST_ITEM, GridColumnDirective } from '@/ui/kit/grid/grid-column.directive';
-import { GRID_LAYOUT_TABLET_GAPS, GridDirective } from '@/ui/kit/grid/grid.directive';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { HideKeyboardOnSearchDirective } from '@/ui/widgets/hide-keyboard-on-search.directive';
 import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
 import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
+import { LongListComponent } from '@/ui/widgets/long-list/long-list.component';
+import { LongListItemDirective } from '@/ui/widgets/long-list/long-list-item.directive';
 import { FlashcardActionsService } from '../public/flashcard-actions/flashcard-actions.service';
 import { FlashcardContextMenuSelection } from '../public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardListItemComponent } from '../public/flashcard-content/flashcard-list-item.component';
 import { FlashcardFilterModalService } from '../public/flashcard-filter-modal.service';
+import { ExpandedFlashcards } from '../public/flashcard-preview/expanded-flashcards';
 import { FlashcardListSelectionStore } from '../public/flashcard-selection/flashcard-list-selection.store';
 import { TagInputModalService } from '../public/flashcard-tags/tag-input-modal.service';
 import { FlashcardListActionsComponent } from './flashcard-list-actions.component';
@@ -37,16 +38,16 @@ import { FlashcardListStore } from './flashcard-list.store';
   imports: [
     FlashcardListActionsComponent,
     FlashcardListItemComponent,
-    GridColumnDirective,
-    GridDirective,
     HideKeyboardOnSearchDirective,
     IonSearchbar,
     ListEndComponent,
     ListStateComponent,
+    LongListComponent,
+    LongListItemDirective,
     SpinnerComponent,
     TranslatePipe,
   ],
-  providers: [FlashcardListStore],
+  providers: [ExpandedFlashcards, FlashcardListStore],
   templateUrl: './flashcard-list.component.html',
   styleUrl: './flashcard-list.component.css',
 })
@@ -69,8 +70,6 @@ export class FlashcardListComponent {
     read: ElementRef,
   });
 
-  protected readonly gaps = GRID_LAYOUT_TABLET_GAPS;
-  protected readonly columns = GRID_LAYOUT_TABLET_LIST_ITEM;
   protected readonly isOwn = computed(() => isOwnStudyset(this.studyset()));
   protected readonly isSearchMode = signal(false);
   private readonly studysetId = computed(() => this.studyset().id);

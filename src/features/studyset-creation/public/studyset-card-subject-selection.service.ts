@@ -44,6 +44,7 @@ export class StudysetCardSubjectSelectionService {
   private readonly translationService = inject(TranslationService);
   private readonly utilsService = inject(UtilsService);
 
+  private readonly countedIds = new Set<number>();
   /** On how many cards each action was offered since the start of the app. */
   addSubjectButtonCount = 0;
   suggestSubjectButtonCount = 0;
@@ -55,8 +56,10 @@ export class StudysetCardSubjectSelectionService {
   /** The one card that explains how subjects are chosen, and the id that its button gets for that. */
   readonly tutorialStudysetInformation = this.tutorialStudyset.asReadonly();
 
-  /** Call it once for each card. */
+  /** Each studyset counts once, however often the library is entered. */
   determineCtaForTracking(studyset: Studyset, user: User): void {
+    if (this.countedIds.has(studyset.id)) return;
+    this.countedIds.add(studyset.id);
     if (canAddSubject(studyset)) this.addSubjectButtonCount++;
     if (canSuggestSubject(studyset, user)) this.suggestSubjectButtonCount++;
     if (needsSubjectConfirmation(studyset)) this.confirmSubjectButtonCount++;

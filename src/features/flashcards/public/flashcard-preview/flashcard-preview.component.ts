@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { Flashcard, FlashcardEntry } from '@/models/flashcard';
 import { FlashcardType, getFlashcardType } from '@/models/flashcard-type';
@@ -7,6 +7,7 @@ import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { SizeObserverDirective } from '@/ui/widgets/size-observer.directive';
 import { FlashcardEntryViewComponent } from '../flashcard-entry/flashcard-entry-view.component';
 import { MultipleChoiceFlashcardOptionComponent } from '../flashcard-entry/multiple-choice-flashcard-option.component';
+import { ExpandedFlashcards } from './expanded-flashcards';
 import { highlightWords } from './highlight-words';
 
 /** Question and answer of a card in a list. What is longer than `--flashcard-preview-max-height` fades out. */
@@ -42,7 +43,8 @@ export class FlashcardPreviewComponent {
     return (this.isMultipleChoice() ? answers : answers.slice(0, 1)).map((entry) => this.highlightEntry(entry)!);
   });
 
-  protected readonly isExpanded = signal(false);
+  private readonly expandedFlashcards = inject(ExpandedFlashcards, { optional: true });
+  protected readonly isExpanded = linkedSignal(() => !!this.expandedFlashcards?.has(this.flashcard()?.id ?? 0));
   protected readonly isQuestionOverflown = signal(false);
   protected readonly isAnswerOverflown = signal(false);
   protected readonly isRevealerVisible = computed(
@@ -54,6 +56,9 @@ export class FlashcardPreviewComponent {
     event.stopPropagation();
     this.togglePreviewClick.emit();
     this.isExpanded.update((isExpanded) => !isExpanded);
+    const { id = 0 } = this.flashcard() ?? {};
+    if (this.isExpanded()) this.expandedFlashcards?.add(id);
+    else this.expandedFlashcards?.delete(id);
     const action = this.isExpanded() ? 'flashcard_preview_expand_card' : 'flashcard_preview_collapse_card';
     this.analyticsService.trackEvent({ action });
   }

@@ -86,10 +86,7 @@ export class StudysetCardSubjectSelectionStore {
         switchMap((studyset) =>
           this.userStoreFacade.user$.pipe(
             take(1),
-            tap((user) => {
-              this.subjectSelectionService.determineCtaForTracking(studyset, user);
-              this.subjectSelectionService.checkIfIsFirstWithAddOrSuggestButton(studyset, user);
-            }),
+            tap((user) => this.subjectSelectionService.checkIfIsFirstWithAddOrSuggestButton(studyset, user)),
           ),
         ),
       )

@@ -54,7 +54,7 @@ test('without tabs below, the back button of a phone does what the one on the pa
 
 test('the tab bar hides while a page asks for its room', async ({ page }) => {
   await logIn(page);
-  await page.goto('/tabs/search');
+  await page.goto('/tabs/feed');
   await expect(page.locator('[role=tablist]')).toBeVisible();
   await page.evaluate(() => document.documentElement.style.setProperty('--app-tabs-display', 'none'));
   await expect(page.locator('[role=tablist]')).toBeHidden();

@@ -131,6 +131,7 @@ export const routes: Route[] = [
     path: 'studysets/recommended-originals/',
     answer: ({ account, query }) => {
       const subjects = readIds(query, 'subjects');
+      if (!subjects.length) subjects.push(...(account.user['subjects'] as number[]));
       const language = account.user['language'] === 'de' ? 'de' : 'en';
       return studysets
         .of(account)

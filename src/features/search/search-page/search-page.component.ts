@@ -1,25 +1,33 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, effect, inject, untracked, viewChild } from '@angular/core';
+import { Component, ElementRef, effect, inject, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { TabName } from '@/core/config/routes';
 import { TranslateObjectPipe } from '@/core/i18n/translate-object.pipe';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { ElementId } from '@/core/util/element-ids';
 import { SmartExplainStore } from '@/features/quiz-ai/public/smart-explain.store';
 import { SmartExplainTabPageComponent } from '@/features/quiz-ai/public/smart-explain-tab/smart-explain-tab-page.component';
 import { IonSearchbar } from '@/ui/ionic/ion-searchbar';
+import { LinkButtonComponent } from '@/ui/kit/button/link-button.component';
+import { goBackWithBackButton } from '@/ui/overlays/overlay-back-button';
 import { OfflineDisclaimerComponent } from '@/ui/widgets/offline-disclaimer/offline-disclaimer.component';
+import { ScrollTopService } from '@/ui/widgets/scrolling/scroll-top.service';
 import { SwipeableNavigationTabDirective } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tab.directive';
 import { SwipeableNavigationTabsComponent } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tabs.component';
 import { FlashcardSearchComponent } from '../flashcard-search/flashcard-search.component';
+import { SearchBarOption, SearchBarOptionType } from '../public/search-bar-option';
 import { SearchBreadcrumb, SearchBreadcrumbsStore } from '../public/search-breadcrumbs.store';
 import { SearchPageStore } from '../public/search-page.store';
 import { SearchTab, SearchTabConfigs } from '../public/search-tab';
 import { SearchBreadcrumbsComponent } from '../search-breadcrumbs/search-breadcrumbs.component';
 import { SearchFiltersStore } from '../search-filters/search-filters.store';
+import { SearchSuggestionsListComponent } from '../search-suggestions/search-suggestions-list.component';
 import { StudysetSearchComponent } from '../studyset-search/studyset-search.component';
 import { TextbookSearchComponent } from '../textbook-search/textbook-search.component';
+import { benchmarks } from './app-benchmarks';
 
 @Component({
   selector: 'app-search-page',
@@ -29,9 +37,11 @@ import { TextbookSearchComponent } from '../textbook-search/textbook-search.comp
     IonHeader,
     IonSearchbar,
     IonToolbar,
+    LinkButtonComponent,
     NgTemplateOutlet,
     OfflineDisclaimerComponent,
     SearchBreadcrumbsComponent,
+    SearchSuggestionsListComponent,
     SmartExplainTabPageComponent,
     StudysetSearchComponent,
     SwipeableNavigationTabDirective,
@@ -50,12 +60,27 @@ export class SearchPageComponent {
   private readonly smartExplainStore = inject(SmartExplainStore);
 
   protected readonly breadcrumbs = this.searchBreadcrumbsStore.breadcrumbs;
+  protected readonly benchmarks = benchmarks;
+  protected readonly searchInputId = ElementId.SEARCH_INPUT;
   protected readonly SearchTab = SearchTab;
   protected readonly SearchTabConfigs = SearchTabConfigs;
   protected readonly vm = toSignal(this.searchPageStore.vm$);
   private readonly tabs = viewChild<SwipeableNavigationTabsComponent<SearchTab>>(SwipeableNavigationTabsComponent);
 
+  private readonly searchbar = viewChild.required<string, ElementRef<HTMLIonSearchbarElement>>('searchbar', {
+    read: ElementRef,
+  });
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   constructor() {
+    goBackWithBackButton(() => {
+      const isOpen = !!this.vm()?.showSearchSuggestions;
+      if (isOpen) this.onCloseSuggestionsList();
+      return isOpen;
+    });
+    inject(ScrollTopService).registerContent(TabName.SEARCH, {
+      scrollToTop: async (milliseconds) => this.scrollToTop(milliseconds),
+    });
     // The store outlives the strip of tabs, and changes the tab when one goes
     effect(() => {
       const tabs = this.tabs();
@@ -84,21 +109,44 @@ export class SearchPageComponent {
     this.searchFiltersStore.setCurrentTabData({ tab, data: { isLoading } });
   }
 
-  protected onEnterPressed(event: Event): void {
+  protected onEnterPressed(): void {
     const text = this.searchPageStore.visibleSearchText();
+    this.searchPageStore.setShowSearchSuggestions(false);
     this.search(text);
     this.searchBreadcrumbsStore.clearBreadcrumbsAndSetBreadcrumb(text);
-    // Hides the keyboard
-    (event.target as HTMLElement).blur();
+    this.hideKeyboard();
   }
-
   protected onSearchbarCleared(): void {
     this.search('');
     this.searchBreadcrumbsStore.clearBreadcrumbs();
+  }
+  protected onCloseSuggestionsList(): void {
+    this.searchPageStore.onCancelPress();
+    this.hideKeyboard();
+  }
+
+  protected onItemSelected(option: SearchBarOption): void {
+    this.searchPageStore.onSuggestionSelected(option);
+    // Last, since its breadcrumb is to stay
+    if (option.type === SearchBarOptionType.MAINTOPIC && option.maintopic)
+      this.smartExplainStore.setSubject(option.maintopic);
+    this.hideKeyboard();
   }
 
   protected search(text: string): void {
     this.searchPageStore.setVisibleSearchText(text);
     this.searchPageStore.setSearchText(text);
+  }
+
+  /** A tap on a button does not take the focus from the field on every phone. */
+  private hideKeyboard(): void {
+    void this.searchbar()
+      .nativeElement.getInputElement()
+      .then((field) => field.blur());
+  }
+
+  private scrollToTop(milliseconds: number): void {
+    const contents = this.host.querySelectorAll<HTMLIonContentElement>('.results ion-content');
+    void [...contents].find((content) => !content.closest('[inert]'))?.scrollToTop(milliseconds);
   }
 }

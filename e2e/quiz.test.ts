@@ -161,6 +161,7 @@ test('nobody waits for a slow review, and an answer without a grade does not cou
 });
 
 test('who writes about a question comes back to it, and the space bar goes on only from there', async ({ page }) => {
+  await page.clock.install();
   const account = await logIn(page);
   const id = await account.addStudyset({
     cards: Array.from({ length: 3 }, (_, i) => `Question ${i} | + Right | - Wrong`),
@@ -172,7 +173,7 @@ test('who writes about a question comes back to it, and the space bar goes on on
   await quizPage(page).getByRole('button', { name: 'Give feedback' }).click();
   const feedback = page.locator('app-feedback-page');
   await feedback.getByRole('textbox').pressSequentially('too hard for me');
-  await page.waitForTimeout(1500);
+  await page.clock.runFor(1500);
   await feedback.getByRole('button', { name: 'Close' }).click();
   await expect(feedback).toHaveCount(0);
   await expect(place).toHaveText('1/3');
@@ -183,7 +184,7 @@ test('who writes about a question comes back to it, and the space bar goes on on
   await choose('Right');
   await goOn(page);
   await choose('Wrong');
-  await page.waitForTimeout(1600);
+  await page.clock.runFor(1600);
   await expect(place).toHaveText('3/3');
   await goOn(page);
   await expect(quizResult(page)).toContainText('2 / 3 answered correctly');

@@ -2,16 +2,17 @@ import { Injectable, inject, signal } from '@angular/core';
 import {
   BehaviorSubject,
   Observable,
-  catchError,
   combineLatest,
   defer,
   firstValueFrom,
   map,
   of,
+  retry,
   startWith,
   switchMap,
   tap,
   throwIfEmpty,
+  timer,
 } from 'rxjs';
 import { OfflineService } from '@/core/app-state/offline.service';
 import { LoggerService } from '@/core/errors/logger.service';
@@ -51,6 +52,8 @@ import { QuizTrackingService } from './quiz-tracking.service';
 const { DEFAULT_QUIZ_QUANTITY, MAX_AI_POWERED_QUANTITY, MAX_QUIZ_QUANTITY, MIN_QUIZ_QUANTITY } = QuizQuantityLimits;
 /** An exam by the AI alone chooses its sources from so many cards. */
 const EXAM_ONLY_FETCH_QUANTITY = 4 * MAX_AI_POWERED_QUANTITY;
+/** In milliseconds. */
+const RETRY_DELAY = 5000;
 
 /** What was chosen, and the cards for it. */
 export interface Quiz {
@@ -150,9 +153,13 @@ export class FlashcardQuizService {
         supply.fill(settings, chunk);
         return supply.describe(settings);
       }),
-      catchError((error: unknown) => {
-        this.loggerService.warn('The cards of a quiz could not be fetched:', error);
-        return defer(() => this.tellFailure()).pipe(map(() => ({ isLoading: false, isButtonDisabled: true })));
+      // Nobody has to change the settings to try again
+      retry({
+        delay: (error: unknown, attempt) => {
+          this.loggerService.warn('The cards of a quiz could not be fetched:', error);
+          if (attempt === 1) void this.tellFailure();
+          return timer(RETRY_DELAY);
+        },
       }),
       startWith({ isLoading: true, isButtonDisabled: true }),
     );

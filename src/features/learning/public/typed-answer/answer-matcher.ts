@@ -55,8 +55,17 @@ export function compareAnswerWords(
 
 /** What a learner would have to type: the answer without its formulas and markup. */
 export function getAnswerText(html: string): string {
-  const text = stripHtmlTags(stripLatexFormulas(html).replace(InlineTag, ''));
-  return text.replace(/&(?:lt|gt|quot|amp);/g, (name) => CharacterReferences[name as keyof typeof CharacterReferences]);
+  return toPlainText(stripLatexFormulas(html));
+}
+
+/** Whether both are the same but for capitals, accents, blanks and the signs around a formula. */
+export function isSameAnswer(userAnswer: string, correctAnswer: string): boolean {
+  const toCore = (text: string) =>
+    fold(text)
+      .replace(/\\[()[\]]|[\s${}]/g, '')
+      .replace(/[.!?]+$/, '');
+  const typed = toCore(userAnswer);
+  return !!typed && typed === toCore(toPlainText(correctAnswer));
 }
 
 /** Marks every occurrence of the word in the text of some HTML, also inside longer words. */
@@ -91,6 +100,11 @@ export function stripHtmlTags(text: string, separator = ' '): string {
 export function stripLatexFormulas(text: string, separator = ' '): string {
   const formulas = [/\$\$[^]*\$\$/, /\\\([^]*\\\)/, /\\\[[^]*\\\]/];
   return collapseBlanks(formulas.reduce((rest, formula) => rest.replace(formula, () => separator), text).trim());
+}
+
+function toPlainText(html: string): string {
+  const text = stripHtmlTags(html.replace(InlineTag, '').replace(/&nbsp;|\u00a0/g, ' '));
+  return text.replace(/&(?:lt|gt|quot|amp);/g, (name) => CharacterReferences[name as keyof typeof CharacterReferences]);
 }
 
 function fold(word: string): string {

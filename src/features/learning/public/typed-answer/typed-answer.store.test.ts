@@ -22,6 +22,7 @@ const partly = (text: string) => `<span class="partial-highlight">${text}</span>
 
 test.each([
   ['<p>Paris</p>', 'Paris', 1, exact('Paris'), `<p>${exact('Paris')}</p>`],
+  ['Paris&nbsp;', 'Paris', 1, exact('Paris'), `${exact('Paris')}&nbsp;`],
   ['R&amp;D', 'R&D', 1, exact('R&amp;D'), exact('R&amp;D')],
   ['H<sub>2</sub>O', 'H2O', 1, exact('H2O'), 'H<sub>2</sub>O'],
   [

@@ -11,7 +11,7 @@ import { textToHtml } from '@/core/util/html';
 import { TypedAnswerMode } from '@/features/learning/public/learning.types';
 import { FlashcardsAdService } from '@/features/learning/public/session/flashcards-ad.service';
 import { FlashcardsAnalyticsService } from '@/features/learning/public/session/flashcards-analytics.service';
-import { QuizAnswerSimilarityThreshold } from '@/features/learning/public/typed-answer/answer-matcher';
+import { QuizAnswerSimilarityThreshold, isSameAnswer } from '@/features/learning/public/typed-answer/answer-matcher';
 import { TypedAnswerStore } from '@/features/learning/public/typed-answer/typed-answer.store';
 import { Flashcard } from '@/models/flashcard';
 import { isExamAiOnly } from '@/models/flashcard-filter-settings';
@@ -293,7 +293,8 @@ export class QuizPageStore {
     const { highlightedUserAnswer, overallSimilarity = 0 } = this.answerEvaluation();
     this.typedAnswerStore.resetUserAnswer();
     this.patch({ typedAnswer: highlightedUserAnswer ?? textToHtml(answer) });
-    this.judge(overallSimilarity > QuizAnswerSimilarityThreshold);
+    const correctAnswer = flashcard.answerFlashcardEntries[0]?.text ?? '';
+    this.judge(overallSimilarity > QuizAnswerSimilarityThreshold || isSameAnswer(answer, correctAnswer));
   }
 
   private review(answer: string): void {

@@ -18,6 +18,9 @@ const reopen = (page: Page) =>
 
 /** From the left to the right, in the upper part of the screen. */
 async function draw(page: Page): Promise<void> {
+  await expect(page.locator('.pdf-page canvas').first()).toBeVisible();
+  // Waits until the page has come to rest
+  await page.locator('.pdf-frame').hover();
   await page.mouse.move(120, 400);
   await page.mouse.down();
   await page.mouse.move(200, 440, { steps: 5 });
@@ -34,7 +37,8 @@ test('a document opens at the page where it was left, and text in it is found', 
   await openDocument(page, 'biologie');
   await pageField(page).fill('3');
   await pageField(page).press('Enter');
-  await expect(page.getByText('/ 4')).toBeVisible();
+  const hasScrolled = (frame: Element) => [...frame.querySelectorAll('div')].some(({ scrollTop }) => scrollTop > 0);
+  await expect.poll(() => page.locator('.pdf-frame').evaluate(hasScrolled)).toBe(true);
   await back(page);
   await reopen(page);
   await expect(pageField(page)).toHaveValue('3');

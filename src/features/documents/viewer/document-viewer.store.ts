@@ -151,7 +151,9 @@ export class DocumentViewerStore {
     });
     if (!viewer && !this.hasLeft) this.goToDocuments();
     if (this.hasLeft) return void viewer?.close();
-    viewer?.showPage(this.documentChangesService.getUnsavedPage(slideset.id) ?? slideset.currentSlide ?? 1);
+    // The server may have heard of it only while the file was on its way
+    const { currentSlide = 1 } = this.slideset() ?? slideset;
+    viewer?.showPage(this.documentChangesService.getUnsavedPage(slideset.id) ?? currentSlide);
     const lastUsed = new Date().toISOString();
     this.documentChangesService.save({ ...this.address, kind: 'reading', lastUsed });
     if (password && password !== slideset.password) this.update((builder) => builder.password(password ?? ''));

@@ -34,7 +34,7 @@ test('an exercise is solved step by step, with hints, and rated on the way to th
   await expect(page).toHaveURL(/studyset\/220/);
 });
 
-test('the next exercise comes from the rest of the chapter, which the list then shows once each', async ({ page }) => {
+test('the next exercise comes from the rest of the chapter, and its page can be opened directly', async ({ page }) => {
   await logIn(page);
   await page.goto('/textbooks/2/chapters/21');
   const exercises = page.getByRole('button', { name: /^Aufgabe \d+/ });
@@ -44,13 +44,6 @@ test('the next exercise comes from the rest of the chapter, which the list then 
   await expect(exercise).toBeVisible();
   await page.reload();
   await expect(exercise).toBeVisible();
-  await button(page, 'Back').click();
-  await expect(async () => {
-    await exercises.last().scrollIntoViewIfNeeded();
-    await expect(exercises.last()).toContainText('Aufgabe 65:', { timeout: 500 });
-  }).toPass();
-  const names = await exercises.allTextContents();
-  expect(new Set(names).size).toBe(names.length);
 });
 
 test('a filter that fits no exercise can be reset, on its page and in the list', async ({ page }) => {

@@ -7,9 +7,9 @@ import { Studyset } from '@/models/studyset';
 import { Tag } from '@/models/tag';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
-import { GRID_LAYOUT_TABLET_LIST_ITEM, GridColumnDirective } from '@/ui/kit/grid/grid-column.directive';
-import { GRID_LAYOUT_TABLET_GAPS, GridDirective } from '@/ui/kit/grid/grid.directive';
 import { ListLayoutComponent } from '@/ui/widgets/list-layout/list-layout.component';
+import { LongListItemDirective } from '@/ui/widgets/long-list/long-list-item.directive';
+import { LongListComponent } from '@/ui/widgets/long-list/long-list.component';
 import { ExerciseCardComponent } from './exercise-card.component';
 
 const MAX_CARDS_IN_ROW = 10;
@@ -17,26 +17,27 @@ const MAX_CARDS_IN_ROW = 10;
 /** The exercises of a studyset below each other, or the first of them in a row that is swiped sideways. */
 @Component({
   selector: 'app-exercise-list',
-  imports: [ExerciseCardComponent, GridColumnDirective, GridDirective, ListLayoutComponent, NgTemplateOutlet],
+  imports: [ExerciseCardComponent, ListLayoutComponent, LongListComponent, LongListItemDirective, NgTemplateOutlet],
   template: `
     @if (carousel()) {
       <app-list-layout carousel>
-        @for (exercise of shownExercises(); track exercise.id) {
+        @for (exercise of firstExercises(); track exercise.id) {
           <ng-container [ngTemplateOutlet]="card" [ngTemplateOutletContext]="{ $implicit: exercise }" />
         }
       </app-list-layout>
     } @else {
-      <div [uiGrid]="GRID_LAYOUT_TABLET_GAPS">
-        @for (exercise of exercises(); track exercise.id) {
-          <ng-container [ngTemplateOutlet]="card" [ngTemplateOutletContext]="{ $implicit: exercise }" />
-        }
-      </div>
+      <app-long-list [ids]="ids()">
+        <ng-container
+          *appLongListItem="let id; index as index"
+          [ngTemplateOutlet]="card"
+          [ngTemplateOutletContext]="{ $implicit: exercises()[index] }"
+        />
+      </app-long-list>
     }
     <ng-template #card let-exercise>
       <app-exercise-card
         [exercise]="exercise"
         [exerciseStudysetTags]="exerciseStudysetTags()"
-        [uiGridColumn]="GRID_LAYOUT_TABLET_LIST_ITEM"
         (exerciseClick)="onExerciseClick(exercise)"
         (moreClicked)="onMoreClicked($event)"
       />
@@ -60,9 +61,8 @@ export class ExerciseListComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly reportActionsService = inject(ReportActionsService);
 
-  protected readonly GRID_LAYOUT_TABLET_GAPS = GRID_LAYOUT_TABLET_GAPS;
-  protected readonly GRID_LAYOUT_TABLET_LIST_ITEM = GRID_LAYOUT_TABLET_LIST_ITEM;
-  protected readonly shownExercises = computed(() => this.exercises().slice(0, MAX_CARDS_IN_ROW));
+  protected readonly ids = computed(() => this.exercises().map(({ id }) => id));
+  protected readonly firstExercises = computed(() => this.exercises().slice(0, MAX_CARDS_IN_ROW));
 
   protected onExerciseClick({ id }: Exercise): void {
     this.analyticsService.trackEvent({ action: 'consumer_tap_exercise' });

@@ -1,4 +1,4 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -16,6 +16,8 @@ import { FeedbackStateBorderDirective } from '@/ui/widgets/feedback-state-border
 import { FeedbackStateIconComponent } from '@/ui/widgets/feedback-states/feedback-state-icon.component';
 import { ListEndComponent } from '@/ui/widgets/list-end/list-end.component';
 import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
+import { LongListItemDirective } from '@/ui/widgets/long-list/long-list-item.directive';
+import { LongListComponent } from '@/ui/widgets/long-list/long-list.component';
 import { ListItemComponent } from '../list-item/list-item.component';
 import { TextbookExerciseListStore } from './textbook-exercise-list.store';
 
@@ -34,6 +36,8 @@ import { TextbookExerciseListStore } from './textbook-exercise-list.store';
     ListEndComponent,
     ListItemComponent,
     ListStateComponent,
+    LongListComponent,
+    LongListItemDirective,
     TranslatePipe,
   ],
   providers: [TextbookExerciseListStore],
@@ -46,6 +50,7 @@ export class TextbookExerciseListPageComponent {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly textbookId = this.textbookExerciseListStore.textbookId;
   private readonly chapterId = this.textbookExerciseListStore.chapterId;
+  protected readonly ids = computed(() => this.textbookExerciseListStore.exercises().map(({ id }) => id));
   private readonly content = viewChild.required(IonContent);
 
   /** Where the page leads when it was opened directly. */

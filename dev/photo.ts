@@ -62,6 +62,8 @@ async function takePhoto(browser: Browser, language: string, colorScheme: 'light
       localStorage.setItem('currentUser', currentUser);
       // No tutorial before the first card
       localStorage.setItem('contextual_tutorial_e2e', 'true');
+      // Nor the checklist for newcomers
+      localStorage.setItem('feed_onboarding_steps_completed', 'true');
     }, JSON.stringify({ id, token }));
   }
   // A busy machine takes its time, and a picture of nothing helps nobody

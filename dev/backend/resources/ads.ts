@@ -7,11 +7,14 @@ const toJson = (request: ApiRequest, ad: (typeof ads)[number]) => ({
   ...Object.fromEntries(AD_PICTURES.map((picture) => [picture, addressOf(request, `ad-${ad.id}-${picture}.svg`)])),
 });
 
+/** None for an account that sees no advertisements. */
+export const adsFor = (request: ApiRequest) => (request.account.seesAds ? ads.map((ad) => toJson(request, ad)) : []);
+
 export const routes: Route[] = [
   {
     method: 'GET',
     path: 'users/:userId/joboffers/',
-    answer: (request) => ({ results: request.account.seesAds ? ads.map((ad) => toJson(request, ad)) : [] }),
+    answer: (request) => ({ results: adsFor(request) }),
   },
   {
     method: 'POST',

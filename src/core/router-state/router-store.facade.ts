@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 import { RouterReducerState, getRouterSelectors } from '@ngrx/router-store';
 import { createSelector } from '@ngrx/store';
-import { Observable } from 'rxjs';
+import { Observable, distinctUntilChanged, map } from 'rxjs';
+import { TabName } from '@/core/config/routes';
 import { StoreFacade } from '@/core/util/store.facade';
 import { filterNotNil } from '@/core/util/stream-operators';
 
@@ -23,6 +24,14 @@ const selectStudysetId = createSelector(
 export class RouterStoreFacade extends StoreFacade {
   readonly url$ = this.store.select(selectUrl).pipe(filterNotNil());
   readonly studysetIdFromRoute$ = this.store.select(selectStudysetId);
+
+  /** Whether a tab shows its first page. Its page gets no hook from Ionic when one outside the tabs covers it. */
+  isTabOpen(tab: TabName): Observable<boolean> {
+    return this.url$.pipe(
+      map((url) => url.split(/[?#]/)[0] === `/tabs/${tab}`),
+      distinctUntilChanged(),
+    );
+  }
 
   /** Of the innermost page. */
   routeParam(name: string): Observable<string | undefined> {

@@ -11,6 +11,7 @@ import { sendUnsavedDocumentChanges } from '@/features/documents/public/send-uns
 import { FlashcardDraftsService } from '@/features/editor/public/flashcard-drafts.service';
 import { SurveyModalService } from '@/features/feed/public/survey-modal.service';
 import { UserSegmentationService } from '@/features/feed/public/user-segmentation.service';
+import { DeeplinksService } from '@/features/guidance/public/deeplinks.service';
 import { NotificationsService } from '@/features/guidance/public/notifications.service';
 import { PageViewTrackingService } from '@/features/guidance/public/page-view-tracking.service';
 import { StudyRemindersService } from '@/features/guidance/public/study-reminders.service';
@@ -33,6 +34,7 @@ import { welcomeUser } from './welcome-user';
 
 /** Everything that the first screen does not need. It misses messages that the start itself sends only once. */
 export const laterSteps: readonly StartupStep[] = [
+  () => inject(DeeplinksService).setupDeeplinks(),
   start(NotificationsService),
   start(StudyRemindersService),
   () => inject(PageViewTrackingService).enableTracking(),

@@ -14,7 +14,6 @@ import { ScreenOrientationService } from '@/core/platform/screen-orientation.ser
 import { AnalyticsService } from '@/session/analytics.service';
 import { DatabaseService } from '@/data/device/database/database.service';
 import { sleep } from '@/core/util/functions';
-import { DeeplinksService } from '@/features/guidance/public/deeplinks.service';
 import { showLibraryOfPhone } from './show-library-of-phone';
 import { StartupStep } from './step';
 
@@ -31,7 +30,6 @@ export const phoneSteps: readonly StartupStep[] = [
   () => StatusBar.setStyle({ style: Style.Dark }),
   followKeyboard,
   followBackButton,
-  () => inject(DeeplinksService).setupDeeplinks(),
   () => inject(ScreenOrientationService).setToDefaultBehaviour(),
   hideSplashScreen,
   reportVersion,

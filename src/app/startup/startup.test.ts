@@ -50,6 +50,7 @@ it('knows brand, maintenance and language before the connection, the session and
 it('starts everything else in its order, without waiting for an answer', () => {
   const services = callsOf(laterSteps).map((call) => call.split('.')[0]);
   expect([...new Set(services)]).toEqual([
+    'DeeplinksService',
     'NotificationsService',
     'StudyRemindersService',
     'PageViewTrackingService',

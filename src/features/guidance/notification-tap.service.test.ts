@@ -1,14 +1,17 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
+import { BehaviorSubject } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { SharingService } from '@/session/sharing.service';
+import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
 import { FlashcardQuizService } from '@/features/quiz-ai/public/flashcard-quiz.service';
 import { NotificationTapService } from './notification-tap.service';
+import { DeeplinksService } from './public/deeplinks.service';
 
 @Component({ template: '' })
 class PageComponent {}
@@ -16,11 +19,13 @@ class PageComponent {}
 describe('NotificationTapService', () => {
   const events: string[] = [];
   const trackEvent = ({ action }: { action: string }) => events.push(action);
+  const onDeeplinkReceived = vi.fn();
   const openLink = vi.fn();
   const shareStudysetWithId = vi.fn();
   const startOnboarding = vi.fn();
   const startQuizForStudysetId = vi.fn();
   const authStore = { isUserLoggedIn: true };
+  const isRunning$ = new BehaviorSubject(false);
 
   async function tap(data: object): Promise<string> {
     await TestBed.inject(NotificationTapService).handleTap({ id: '1', data });
@@ -30,16 +35,19 @@ describe('NotificationTapService', () => {
   beforeEach(() => {
     events.length = 0;
     authStore.isUserLoggedIn = true;
+    isRunning$.next(false);
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', component: PageComponent }]),
         { provide: AnalyticsService, useValue: { trackEvent } },
         { provide: AuthStore, useValue: authStore },
+        { provide: DeeplinksService, useValue: { onDeeplinkReceived } },
         { provide: FlashcardQuizService, useValue: { startQuizForStudysetId } },
         { provide: InAppBrowserService, useValue: { openLink } },
         { provide: LoggerService, useValue: { error: () => undefined } },
         { provide: OnboardingStore, useValue: { startOnboarding } },
+        { provide: OnboardingStoreToken, useValue: { isRunning$ } },
         { provide: SharingService, useValue: { shareStudysetWithId } },
       ],
     });
@@ -76,7 +84,6 @@ describe('NotificationTapService', () => {
     ['/', studyset({ selection: 'flashcards' })],
     ['/', studyset([])],
     ['/', { page: 'profile', profileTransition: '{' }],
-    ['/', { page: 'feed', deeplink: 'https://example.org' }],
     ['/', {}],
   ])('opens %s for %o', async (url, data, event) => {
     expect(await tap(data)).toBe(url);
@@ -90,6 +97,16 @@ describe('NotificationTapService', () => {
     authStore.isUserLoggedIn = false;
     expect(await tap({ page: 'feed' })).toBe('/');
     expect(events).toEqual([]);
+  });
+
+  it('follows a link in place of opening a page', async () => {
+    expect(await tap({ page: 'feed', deeplink: 'https://example.org' })).toBe('/');
+    expect(onDeeplinkReceived).toHaveBeenCalledExactlyOnceWith('https://example.org');
+  });
+
+  it('takes nobody out of the first questions', async () => {
+    isRunning$.next(true);
+    expect(await tap(studyset({ studysetId: 5 }))).toBe('/');
   });
 
   it('shares a studyset in place of opening its document', async () => {

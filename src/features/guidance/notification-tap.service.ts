@@ -9,6 +9,7 @@ import { InAppBrowserService } from '@/session/in-app-browser.service';
 import { NavigationService } from '@/session/navigation.service';
 import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { AutomaticTransitionService } from './public/automatic-transition.service';
+import { DeeplinksService } from './public/deeplinks.service';
 import { BrowserLinkTransition, ProfileTransition, SearchTransition, StudysetTransition } from './transitions';
 
 /** What the backend sends along with a notification. The transitions are JSON. */
@@ -32,6 +33,7 @@ export class NotificationTapService {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authStore = inject(AuthStore);
   private readonly automaticTransitionService = inject(AutomaticTransitionService);
+  private readonly deeplinksService = inject(DeeplinksService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly loggerService = inject(LoggerService);
   private readonly navController = inject(NavController);
@@ -47,8 +49,8 @@ export class NotificationTapService {
       notificationTitle: data.title ?? title,
       notificationMessage: data.body ?? body,
     });
-    // Links are not followed yet: the app comes to the front where it was
-    if (data.deeplink) return;
+    if (data.deeplink) return this.deeplinksService.onDeeplinkReceived(data.deeplink);
+    if (!(await this.automaticTransitionService.canOpenPages())) return;
     try {
       await this.openPage(data, (target) => track(`notification_click_${target}`));
     } catch (error) {

@@ -1,8 +1,11 @@
 import { Injectable, inject, injectAsync } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom } from 'rxjs';
+import { AuthStore } from '@/core/auth/auth.store';
 import { TabName } from '@/core/config/routes';
 import { NavigationService } from '@/session/navigation.service';
 import { ShareLocation, SharingService } from '@/session/sharing.service';
+import { OnboardingStoreToken } from '@/features/account/public/onboarding-status.service';
 import { OnboardingType } from '@/features/account/public/onboarding-type';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
 import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
@@ -14,10 +17,18 @@ export class AutomaticTransitionService {
   private readonly getFlashcardQuizService = injectAsync(() =>
     import('@/features/quiz-ai/public/flashcard-quiz.service').then((m) => m.FlashcardQuizService),
   );
+  private readonly authStore = inject(AuthStore);
   private readonly navController = inject(NavController);
   private readonly navigationService = inject(NavigationService);
+  private readonly onboarding = inject(OnboardingStoreToken);
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly sharingService = inject(SharingService);
+
+  /** Nobody is taken out of the first questions: their pages would be gone, and the run would never end. */
+  async canOpenPages(): Promise<boolean> {
+    // Silent while nobody is logged in
+    return !this.authStore.isUserLoggedIn || !(await firstValueFrom(this.onboarding.isRunning$));
+  }
 
   /** The tracking sources say for analytics from where the studyset and its flashcards are opened. */
   async executeStudysetTransition(
@@ -27,6 +38,7 @@ export class AutomaticTransitionService {
       openFlashcardsTrackingSource: trackingSource = '',
     }: { readonly studysetTrackingSource?: string; readonly openFlashcardsTrackingSource?: string } = {},
   ): Promise<void> {
+    if (!(await this.canOpenPages())) return;
     const { studysetId: id, selection } = transition;
     await this.navigationService.navigateToLibrary();
     await this.navigationService.navigateForwardToStudyset(id, studysetTrackingSource, selection);
@@ -40,14 +52,16 @@ export class AutomaticTransitionService {
   }
 
   async executeSearchTransition({ subjectId }: SearchTransition): Promise<void> {
+    if (!(await this.canOpenPages())) return;
     await this.navigationService.navigateToSearch(subjectId ? { queryParams: { subjectId } } : undefined);
   }
 
   async executeProfileTransition({ feedback, uniSelection, schoolSelection }: ProfileTransition): Promise<void> {
+    if (!(await this.canOpenPages())) return;
     await this.navigationService.goToTab(TabName.FEED);
     await this.navigationService.navigateToProfile();
     if (feedback) await this.navController.navigateForward('/profile/feedback');
-    else if (uniSelection || schoolSelection)
+    else if (this.authStore.isUserLoggedIn && (uniSelection || schoolSelection))
       this.onboardingStore.startOnboarding(OnboardingType.PROFILE_UPDATE, 'deeplink');
   }
 }

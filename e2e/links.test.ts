@@ -10,11 +10,8 @@ test('links open what they name, also the one that has started the app', async (
   await usePhone(page);
   const account = await logIn(page);
   const id = await account.addStudyset({ name: 'Photosynthesis', cards: 3 });
-  await page.addInitScript(
-    (url) => window.addEventListener('DOMContentLoaded', () => (window as any).phone.emit('App.appUrlOpen', { url })),
-    `${WEB}/studysets/${id}/`,
-  );
-  await page.goto('/');
+  await page.goto('/', { waitUntil: 'commit' });
+  await openLink(page, `/studysets/${id}/`);
   await expect(page).toHaveURL(new RegExp(`/studyset/${id}\\?`));
 
   await account.answer({

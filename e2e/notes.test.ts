@@ -182,3 +182,60 @@ test('other people’s notes run nothing, and their links ask before they leave 
   await expect(page.getByRole('heading', { name: 'Ableitungsregeln' })).toBeVisible();
   expect(await page.title()).not.toBe('1');
 });
+
+test('a row of the contents leads to its own heading, also where others are called the same', async ({ page }) => {
+  const account = await logIn(page);
+  const elements = ['Example', 'Example', 'Where \\(x = 1\\)'].map(
+    (name) => `<h2>${name}</h2>${'<p>Text</p>'.repeat(40)}`,
+  );
+  const id = await account.addStudyset({ owner: 'quillora', notes: [{ name: 'Tangents', elements }] });
+  await page.goto(`/studyset/${id}/summaries/${id}0`);
+  for (const row of [1, 2]) {
+    await page.getByTestId('summary-outline-button').click();
+    await page.getByTestId('outline-row').nth(row).click();
+    await expect(view(page).getByRole('heading').nth(row)).toBeInViewport();
+    await expect(
+      view(page)
+        .getByRole('heading')
+        .nth(row - 1),
+    ).not.toBeInViewport();
+  }
+});
+
+test('a note is renamed, shared and deleted in the list, and one of others reported', async ({ page }) => {
+  const account = await logIn(page);
+  const note = { elements: ['<p>Text</p>'] };
+  const id = await account.addStudyset({
+    notes: [
+      { name: 'Mine', ...note },
+      { name: 'Hers', ...note, author: 'lea' },
+    ],
+  });
+  await page.goto(`/studyset/${id}?selection=summaries`);
+  const cards = page.locator('app-summary-overview').getByTestId('summary-card');
+  const dialog = page.getByRole('dialog');
+  const choose = async (card: number, option: string) => {
+    await expect(dialog).toHaveCount(0);
+    await cards.nth(card).getByTestId('summary-more-button').click();
+    await page.getByTestId(`context-menu-option-${option}`).click();
+  };
+  await choose(0, 'edit');
+  await dialog.getByRole('textbox').fill('Cells');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(cards.nth(0)).toContainText('Cells');
+  await choose(0, 'change_privacy');
+  await dialog.getByText('Everyone').click();
+  await expect(cards.nth(0)).toContainText('Everyone');
+  await choose(1, 'report');
+  await expect(page.getByRole('heading', { name: 'Report content' })).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await choose(0, 'delete');
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await expect(cards).toHaveCount(1);
+  const changes = (await account.calls()).filter(({ method, path }) => method !== 'GET' && path.includes('summaries'));
+  expect(changes.map(({ method, body }) => method + body)).toEqual([
+    'PATCH{"name":"Cells"}',
+    'PATCH{"shared":2}',
+    expect.stringContaining('DELETE'),
+  ]);
+});

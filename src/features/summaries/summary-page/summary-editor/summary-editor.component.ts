@@ -3,6 +3,7 @@ import {
   DestroyRef,
   ElementRef,
   TemplateRef,
+  computed,
   effect,
   inject,
   input,
@@ -42,7 +43,10 @@ import { SummaryPictures } from './summary-pictures';
   `,
   styleUrl: './summary-editor.component.css',
   host: {
+    'aria-multiline': 'true',
     'data-cy': 'summary-editor',
+    role: 'textbox',
+    '[attr.aria-label]': 'name()',
     '(click)': 'writeOn($event)',
     '(focusin)': 'showToolbar(true)',
     '(focusout)': 'showToolbar(false)',
@@ -54,6 +58,8 @@ export class SummaryEditorComponent implements SummaryTextEditor {
   readonly isActive = input.required<boolean>();
 
   readonly place = input<TextPlace>();
+
+  protected readonly name = computed(() => this.saver().summary()?.name);
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly analyticsService = inject(AnalyticsService);

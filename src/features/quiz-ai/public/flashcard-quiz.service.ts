@@ -4,10 +4,12 @@ import {
   Observable,
   combineLatest,
   defer,
+  distinctUntilChanged,
   firstValueFrom,
   map,
   of,
   retry,
+  skip,
   startWith,
   switchMap,
   tap,
@@ -15,6 +17,7 @@ import {
   timer,
 } from 'rxjs';
 import { OfflineService } from '@/core/app-state/offline.service';
+import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { OfflineErrorType } from '@/core/errors/offline-mode.error';
 import { TranslationService } from '@/core/i18n/translation.service';
@@ -82,6 +85,11 @@ export class FlashcardQuizService {
 
   /** The one that was started last. Its page cannot do without. */
   readonly currentQuiz = signal<Quiz | undefined>(undefined);
+
+  constructor() {
+    const userId$ = inject(AuthStore).authData$.pipe(map((data) => data?.id));
+    userId$.pipe(distinctUntilChanged(), skip(1)).subscribe(() => this.currentQuiz.set(undefined));
+  }
 
   startQuizForStudysetId(studysetId: number, trackingSource: string): void {
     this.studysetsService

@@ -4,6 +4,7 @@ import { Observable, filter, map, switchMap } from 'rxjs';
 import { EventPriority } from '@/core/analytics/analytics-event';
 import { SentryService } from '@/core/errors/sentry.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { orElse } from '@/core/util/stream-operators';
 import { QuizFilterModalBaseService } from '@/features/flashcards/public/flashcard-filter-modal.service';
 import { FlashcardContentComponent } from '@/features/flashcards/public/flashcard-view/flashcard-content.component';
 import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flashcard-mode';
@@ -136,6 +137,8 @@ export class QuizPageComponent {
         isFullscreenOnMobile: true,
       })
       .pipe(
+        // Whoever cannot see it must not stay before the last question
+        orElse<QuizResultAnswer | undefined>(undefined),
         map((answer) => {
           const { action, userRating }: QuizResultAnswer = answer ?? {};
           this.quizTrackingService.trackQuizResultInteraction({

@@ -74,6 +74,12 @@ export class SearchPageStore extends ComponentStore<SearchPageState> {
   );
   readonly showFlashcardSearch$ = this.shouldShowSmartExplainTab$;
 
+  /** Whether the user is on the page. Ionic tells a tab's page nothing when another one covers it. */
+  readonly isPageActive$ = inject(RouterStoreFacade).url$.pipe(
+    map((url) => url.split('?')[0]!.endsWith('search')),
+    distinctUntilChanged(),
+  );
+
   readonly vm$: Observable<SearchPageViewModel> = combineLatest([
     this.state$,
     this.shouldShowSmartExplainTab$,
@@ -111,7 +117,7 @@ export class SearchPageStore extends ComponentStore<SearchPageState> {
   constructor() {
     super({ ...noSearch, currentTab: undefined });
     this.chooseTab();
-    this.trackVisits(inject(RouterStoreFacade).url$);
+    this.trackVisits();
     inject(AuthStore)
       .isUserLoggedIn$.pipe(filter((isLoggedIn) => !isLoggedIn))
       .subscribe(() => this.patchState(noSearch));
@@ -169,11 +175,9 @@ export class SearchPageStore extends ComponentStore<SearchPageState> {
       .subscribe(() => this.setCurrentTab(SearchTab.STUDYSETS));
   }
 
-  private trackVisits(url$: Observable<string>): void {
-    url$
+  private trackVisits(): void {
+    this.isPageActive$
       .pipe(
-        map((url) => url.split('?')[0]!.endsWith('search')),
-        distinctUntilChanged(),
         switchMap((isActive) => {
           if (!isActive) return EMPTY;
           this.analyticsService.trackEvent({ action: 'subject_search_open' });

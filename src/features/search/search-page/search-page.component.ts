@@ -17,6 +17,7 @@ import { OfflineDisclaimerComponent } from '@/ui/widgets/offline-disclaimer/offl
 import { ScrollTopService } from '@/ui/widgets/scrolling/scroll-top.service';
 import { SwipeableNavigationTabDirective } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tab.directive';
 import { SwipeableNavigationTabsComponent } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tabs.component';
+import { FlashcardSearchSelectionService } from '../flashcard-search/flashcard-search-selection.service';
 import { FlashcardSearchComponent } from '../flashcard-search/flashcard-search.component';
 import { SearchBarOption, SearchBarOptionType } from '../public/search-bar-option';
 import { SearchBreadcrumb, SearchBreadcrumbsStore } from '../public/search-breadcrumbs.store';
@@ -72,7 +73,11 @@ export class SearchPageComponent {
   });
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  protected readonly isSelecting = inject(FlashcardSearchSelectionService).isInMultiSelectionMode;
+  private readonly isPageActive = toSignal(this.searchPageStore.isPageActive$);
+
   constructor() {
+    this.hideTabBarWhileSelecting();
     goBackWithBackButton(() => {
       const isOpen = !!this.vm()?.showSearchSuggestions;
       if (isOpen) this.onCloseSuggestionsList();
@@ -86,6 +91,16 @@ export class SearchPageComponent {
       const tabs = this.tabs();
       const currentTab = this.vm()?.currentTab;
       if (tabs && currentTab !== undefined) untracked(() => tabs.setCurrentTab(currentTab));
+    });
+  }
+
+  /** The bar of the app's tabs makes room for the buttons of the selection, but only where these are. */
+  private hideTabBarWhileSelecting(): void {
+    const { style } = document.documentElement;
+    effect((onCleanup) => {
+      if (!this.isSelecting() || !this.isPageActive()) return;
+      style.setProperty('--app-tabs-display', 'none');
+      onCleanup(() => style.removeProperty('--app-tabs-display'));
     });
   }
 

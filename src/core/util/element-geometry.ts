@@ -44,15 +44,21 @@ export function haveBoundingClientRect(...items: readonly (Partial<Element> | nu
   return items.every((item) => !!item?.getBoundingClientRect?.());
 }
 
+/** Pages that were left stay in the document, hidden: of several elements with the id it takes one that can be seen. */
+export function findShownElement(id: string): HTMLElement | undefined {
+  const elements = [...document.querySelectorAll<HTMLElement>(`#${CSS.escape(id)}`)];
+  return elements.find(({ clientHeight }) => clientHeight > 0) ?? elements[0];
+}
+
 export function resolveHighlightElement({
   elementId,
   elementRef,
   element,
-}: HighlightElementInfo): HTMLElement | null | undefined {
-  return elementId ? document.getElementById(elementId) : (elementRef?.nativeElement ?? element);
+}: HighlightElementInfo): HTMLElement | undefined {
+  return elementId ? findShownElement(elementId) : (elementRef?.nativeElement ?? element);
 }
 
-export function isPointerEventInsideElement(element: Element, { pageX, pageY }: PointerEvent): boolean {
+export function isPointerEventInsideElement(element: Element, { pageX, pageY }: MouseEvent): boolean {
   const { left, top, width, height } = element.getBoundingClientRect();
   return pageX >= left && pageX <= left + width && pageY >= top && pageY <= top + height;
 }

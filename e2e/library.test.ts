@@ -30,6 +30,21 @@ test('the library filters by subject, and keeps the place in a list of thousands
   await expect(far).toBeInViewport();
 });
 
+test('a library that did not load says so once, and can be asked for again', async ({ page }) => {
+  const account = await logIn(page);
+  await account.answer({ path: 'studysets/', method: 'GET', status: 500 });
+  await page.goto('/tabs/library');
+  const alert = page.locator('.custom-dialog-popover');
+  await alert.getByRole('button', { name: 'OK' }).click();
+  await expect(alert).toHaveCount(0);
+  const failure = page.locator('app-studysets-page app-list-state');
+  await expect(failure).toContainText('didn’t load');
+  await account.answer({ path: 'studysets/', method: 'GET' });
+  await failure.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('app-studyset-card').first()).toBeVisible();
+  await expect(failure).toHaveCount(0);
+});
+
 test('a subject chip shows only its studysets', async ({ page }) => {
   await logIn(page);
   await page.goto('/tabs/library');

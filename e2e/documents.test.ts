@@ -96,6 +96,20 @@ test('a document whose file was on its way when the app was closed arrives all t
   await expect(cards(page)).toHaveCount(1);
 });
 
+test('documents that did not load are not called missing, and come with another try', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({ documents: ['biologie'] });
+  const path = `studysets/${id}/slidesets/`;
+  await account.answer({ path, status: 500 });
+  await page.goto(`/studyset/${id}`);
+  const widget = page.locator('app-document-content-widget');
+  await expect(widget.getByText('The documents didn’t load')).toBeVisible();
+  await expect(page.getByText('No documents yet')).toHaveCount(0);
+  await account.answer({ path, delayMs: 1 });
+  await widget.getByRole('button', { name: 'Try again' }).click();
+  await expect(widget.getByTestId('slideset-card')).toBeVisible();
+});
+
 test('the owner renames, shares and deletes a document', async ({ page }) => {
   const account = await logIn(page);
   const id = await account.addStudyset({ documents: ['biologie'] });

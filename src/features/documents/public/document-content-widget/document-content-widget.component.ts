@@ -1,5 +1,8 @@
-import { Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input, output, signal } from '@angular/core';
+import { finalize } from 'rxjs';
+import { LoggerService } from '@/core/errors/logger.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { SlidesetsService } from '@/data/api/slidesets/slidesets.service';
 import { Slideset } from '@/models/slideset';
 import { Studyset } from '@/models/studyset';
 import { ContentType } from '@/models/studyset-detail-tab';
@@ -7,6 +10,7 @@ import { NavigationService } from '@/session/navigation.service';
 import { InfoCardComponent } from '@/ui/kit/info-card/info-card.component';
 import { ContentGroupComponent } from '@/ui/widgets/content-group/content-group.component';
 import { ListLayoutComponent } from '@/ui/widgets/list-layout/list-layout.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { DocumentUploadButtonComponent } from '../document-upload-button.component';
 import { SlidesetCardComponent } from '../slideset-card/slideset-card.component';
 
@@ -20,6 +24,7 @@ const MAX_CONTENT_COUNT = 10;
     DocumentUploadButtonComponent,
     InfoCardComponent,
     ListLayoutComponent,
+    ListStateComponent,
     SlidesetCardComponent,
     TranslatePipe,
   ],
@@ -36,6 +41,8 @@ const MAX_CONTENT_COUNT = 10;
             />
           }
         </app-list-layout>
+      } @else if (studyset().slidesetCount) {
+        <app-list-state errorKey="ERROR.ERROR_SLIDESETS_GET" [isLoading]="isLoading()" (retried)="reload()" />
       } @else {
         <ui-info-card icon="app-icon-documents" isCenteredLayout isFlatDesign>
           <ng-container slot="header">{{ 'SUBJECT.NO_CONTENT.DOCUMENTS' | translate }}</ng-container>
@@ -61,11 +68,21 @@ export class DocumentContentWidgetComponent {
   readonly slidesetIds = input<readonly number[]>([]);
   readonly showAll = output();
 
+  private readonly loggerService = inject(LoggerService);
   private readonly navigationService = inject(NavigationService);
+  private readonly slidesetsService = inject(SlidesetsService);
 
   protected readonly type = ContentType.SLIDESETS;
+  protected readonly isLoading = signal(false);
   protected readonly shownIds = computed(() => this.slidesetIds().slice(0, MAX_CONTENT_COUNT));
 
+  protected reload(): void {
+    this.isLoading.set(true);
+    this.slidesetsService
+      .fetchSlidesets(this.studyset())
+      .pipe(finalize(() => this.isLoading.set(false)))
+      .subscribe({ error: (error: unknown) => this.loggerService.warn(error) });
+  }
   protected openDocument({ id }: Slideset): void {
     void this.navigationService.navigateToDocumentViewer(this.studyset().id, id);
   }

@@ -112,6 +112,7 @@ export class SummaryPageComponent {
   protected readonly editMode = signal(false);
   /** At the last change between reading and writing, both of which go on there. */
   protected readonly place = signal<TextPlace | undefined>(undefined);
+  private readonly name = computed(() => this.store.summary()?.name);
   protected readonly titleControl = new FormControl('', { nonNullable: true });
   /** Nobody is kept for long: what is not saved by then is so later. */
   protected readonly isHeld = computed(() => this.saver.hasPendingUpdate() && !this.saver.isSlow());
@@ -147,6 +148,9 @@ export class SummaryPageComponent {
     });
     effect(() => {
       if (this.saver.hasPendingUpdate()) this.webAppPrompt.schedule();
+    });
+    effect(() => {
+      if (this.name() !== undefined && !this.titleControl.dirty) this.resetTitle();
     });
     this.titleControl.valueChanges
       .pipe(debounceTime(TITLE_DELAY), takeUntilDestroyed())
@@ -225,22 +229,20 @@ export class SummaryPageComponent {
 
   private async load(): Promise<void> {
     const summary = await this.store.load();
-    if (!summary) return;
-    if (!this.titleControl.dirty) this.resetTitle();
-    const isEmpty = summary.summaryElements.every(({ text }) => !text);
+    const isEmpty = summary?.summaryElements.every(({ text }) => !text);
     if (isEmpty && this.store.canEdit() && !this.editMode()) this.toggleEditMode();
   }
 
   /** The name that every new note gets stands there only as a hint. */
   private resetTitle(): void {
-    const name = this.store.summary()?.name ?? '';
+    const name = this.name() ?? '';
     const key = getSummaryTranslationKey(SummaryTranslationKey.DEFAULT_NAME, this.store.studyset());
     this.titleControl.reset(name === this.translationService.get(key) ? '' : name, { emitEvent: false });
   }
 
   private updateSummaryName(): void {
     const name = this.titleControl.value.trim();
-    if (!this.titleControl.dirty || !name || !this.store.canEdit() || name === this.store.summary()?.name) return;
+    if (!this.titleControl.dirty || !name || !this.store.canEdit() || name === this.name()) return;
     this.webAppPrompt.schedule();
     this.saver.rename(name);
     void this.saver.save();

@@ -51,21 +51,23 @@ export class SummaryPageStore {
   async load(): Promise<Summary | undefined> {
     const { studysetId } = this;
     if (!this.hasAddress) return void this.navigationService.navigateToLibrary();
+    // Without it the library opens
+    const hasStudyset = firstValueOrNull(this.studysetsService.fetchStudysetIfNecessary(studysetId)).then(
+      () => true,
+      () => false,
+    );
     try {
-      const [summary] = await Promise.all([
-        this.saver.load(),
-        // Without it the library opens
-        firstValueOrNull(this.studysetsService.fetchStudysetIfNecessary(studysetId)).catch(() => undefined),
-      ]);
+      const summary = await this.saver.load();
+      if (!(await hasStudyset)) return undefined;
       this.analyticsService.trackEvent({
         action: 'summary_open',
-        properties: { summaryAiGenSource: summary?.aiGeneratedSource },
+        properties: { summaryAiGenSource: summary.aiGeneratedSource },
       });
       return summary;
     } catch (error) {
       this.loggerService.warn('The note did not load:', error);
       // What was there the last time, and can be read and changed until the server answers
-      if (this.summary()) return undefined;
+      if (this.summary() || !(await hasStudyset)) return undefined;
       void this.customDialogService.showAlertMessage(
         getSummaryTranslationKey(SummaryTranslationKey.ERROR_GET_ONE, this.studyset()),
         () => this.navigationService.navigateBackToStudyset(studysetId, 'from_error'),

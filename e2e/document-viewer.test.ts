@@ -105,6 +105,17 @@ test('a document that does not load says so, and comes with another try', async 
   await expect(page.getByText('/ 4')).toBeVisible();
 });
 
+test('a document that was deleted on another device is taken out of the list', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({ documents: ['biologie'] });
+  await page.goto(`/studyset/${id}?selection=documents`);
+  await expect(page.locator('app-document-overview').getByTestId('slideset-card')).toBeVisible();
+  await account.doElsewhere('DELETE', `studysets/${id}/slidesets/${id}0/`);
+  await reopen(page);
+  await expect(page.getByRole('dialog').getByText('This document is no longer there')).toBeVisible();
+  await expect(page.locator('app-document-overview').getByText('No documents yet')).toBeVisible();
+});
+
 test('pages that the filter hides go, and the way back stays', async ({ page }) => {
   const { account } = await openDocument(page, 'streams');
   await page.getByRole('button', { name: 'Filter pages' }).click();

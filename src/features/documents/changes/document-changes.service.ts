@@ -1,21 +1,16 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject, auditTime, distinctUntilChanged, filter, firstValueFrom, fromEvent, map, merge, skip } from 'rxjs';
+import { Subject, auditTime, distinctUntilChanged, filter, fromEvent, map, merge, skip } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { isUnanswered } from '@/core/http/server-contact.service';
 import { TranslationService } from '@/core/i18n/translation.service';
-import { AnnotationsService } from '@/data/api/slidesets/annotations.service';
-import { SlidesService } from '@/data/api/slidesets/slides.service';
-import { SlidesetsService } from '@/data/api/slidesets/slidesets.service';
-import { Annotation, AnnotationUpdateBuilder } from '@/models/annotation';
-import { Slide, SlideUpdateBuilder } from '@/models/slide';
-import { SlidesetUpdateBuilder } from '@/models/slideset';
+import { Annotation } from '@/models/annotation';
+import { Slide } from '@/models/slide';
 import { ToastType, UtilsService } from '@/ui/overlays/utils.service';
 import {
-  AnnotationChange,
   DocumentAddress,
   DocumentChange,
   KeptDocumentChange,
@@ -23,6 +18,7 @@ import {
   ReadingChange,
   keyOf,
 } from './document-change';
+import { DocumentChangeSender, MissingSlideError } from './document-change-sender';
 import { KeptDocumentChanges } from './kept-document-changes';
 
 /** At a time. */
@@ -32,21 +28,16 @@ const PAUSE = 60_000;
 /** Older ratings would undo what was done elsewhere meanwhile. What was drawn is nowhere else. */
 const MAX_AGE = 24 * 60 * 60 * 1000;
 
-/** The page on which something was drawn is not known to the server yet. */
-class MissingSlideError extends Error {}
-
 /**
  * Brings what somebody draws and rates in documents to the server, also when the document has been left. What does not
  * arrive is kept, also when the app is closed, and sent later.
  */
 @Injectable({ providedIn: 'root' })
 export class DocumentChangesService {
-  private readonly annotationsService = inject(AnnotationsService);
   private readonly authStore = inject(AuthStore);
+  private readonly documentChangeSender = inject(DocumentChangeSender);
   private readonly keptDocumentChanges = inject(KeptDocumentChanges);
   private readonly loggerService = inject(LoggerService);
-  private readonly slidesService = inject(SlidesService);
-  private readonly slidesetsService = inject(SlidesetsService);
   private readonly translationService = inject(TranslationService);
   private readonly utilsService = inject(UtilsService);
 
@@ -55,12 +46,6 @@ export class DocumentChangesService {
   private readonly sending = new Set<string>();
   /** Wait for their next change, or for another attempt. */
   private readonly resting = new Set<string>();
-  /** Annotations that the server may have although it has not said so. */
-  private doubtful = new Set<string>();
-  /** By the ids that viewers give them. */
-  private stored = new Map<string, Annotation>();
-  /** By document. */
-  private slides = new Map<number, readonly Slide[]>();
   private readonly timers = new Map<string, ReturnType<typeof setTimeout>>();
   private readonly failures$ = new Subject<void>();
   /** Nothing gets through. */
@@ -112,7 +97,7 @@ export class DocumentChangesService {
   /** What lies on the pages, with all that the server has not heard yet. Rejects when that is all there is. */
   async getAnnotations(address: DocumentAddress): Promise<readonly Annotation[]> {
     await this.whenLoaded;
-    return this.withChanges(address, await this.fetchAnnotations(address));
+    return this.withChanges(address, await this.documentChangeSender.fetchAnnotations(address));
   }
   /** What only this device knows. */
   async getUnsavedAnnotations(address: DocumentAddress): Promise<readonly Annotation[]> {
@@ -123,7 +108,7 @@ export class DocumentChangesService {
   /** With ratings that the server has not heard yet. */
   async getSlides(address: DocumentAddress): Promise<readonly Slide[]> {
     await this.whenLoaded;
-    const slides = await this.fetchSlides(address);
+    const slides = await this.documentChangeSender.fetchSlides(address);
     this.sendAgain();
     return slides.map((slide) => {
       const rating = this.find<RatingChange>(`rating ${slide.id}`);
@@ -151,17 +136,6 @@ export class DocumentChangesService {
     return [...all.values()];
   }
 
-  private async fetchAnnotations({ studysetId, slidesetId }: DocumentAddress): Promise<readonly Annotation[]> {
-    const annotations = await firstValueFrom(this.annotationsService.getAnnotations(studysetId, slidesetId));
-    for (const annotation of annotations) this.stored.set(annotation.tronID, annotation);
-    return annotations;
-  }
-  private async fetchSlides({ studysetId, slidesetId }: DocumentAddress): Promise<readonly Slide[]> {
-    const slides = await firstValueFrom(this.slidesService.getSlides(studysetId, slidesetId));
-    this.slides.set(slidesetId, slides);
-    return slides;
-  }
-
   private sendAgain(): void {
     this.isPaused = false;
     this.resting.clear();
@@ -181,7 +155,7 @@ export class DocumentChangesService {
     const { changes } = this;
     this.sending.add(key);
     try {
-      await this.request(change);
+      await this.documentChangeSender.send(change);
       this.forget(kept);
     } catch (error) {
       // Somebody else has logged in
@@ -201,7 +175,7 @@ export class DocumentChangesService {
     }
     this.resting.add(kept.key);
     if (error instanceof MissingSlideError) return;
-    this.doubtful.add(kept.key);
+    this.documentChangeSender.doubt(kept.change);
     if (!(error instanceof HttpErrorResponse) || isUnanswered(error)) this.isPaused = true;
     this.failures$.next();
   }
@@ -220,76 +194,6 @@ export class DocumentChangesService {
     void (this.changes.size ? this.keptDocumentChanges.delete(kept.key) : this.keptDocumentChanges.clear());
   }
 
-  private request(change: DocumentChange): Promise<unknown> {
-    switch (change.kind) {
-      case 'annotation':
-        return this.sendAnnotation(change);
-      case 'rating':
-        return this.sendRating(change);
-      case 'reading':
-        return this.sendReading(change);
-    }
-  }
-
-  private async sendAnnotation(change: AnnotationChange): Promise<void> {
-    const { studysetId, slidesetId, tronID, xfdfString } = change;
-    if (this.doubtful.has(keyOf(change))) await this.resolveDoubts(change);
-    const stored = this.stored.get(tronID);
-    if (xfdfString === undefined) {
-      if (stored)
-        await firstValueFrom(
-          this.annotationsService.deleteAnnotation(studysetId, slidesetId, stored.slideId, stored.id),
-        );
-      this.stored.delete(tronID);
-      return;
-    }
-    const saved$ = stored
-      ? this.annotationsService.updateAnnotation(
-          studysetId,
-          slidesetId,
-          new AnnotationUpdateBuilder(stored).xfdfString(xfdfString),
-        )
-      : this.annotationsService.createAnnotation(
-          studysetId,
-          slidesetId,
-          await this.getSlideId(change),
-          xfdfString,
-          tronID,
-        );
-    this.stored.set(tronID, await firstValueFrom(saved$));
-  }
-
-  /** One question for all that was drawn on a document. */
-  private async resolveDoubts(address: DocumentAddress): Promise<void> {
-    const asked = [...this.doubtful];
-    await this.fetchAnnotations(address);
-    for (const key of asked) {
-      const change = this.changes.get(key)?.change;
-      if (!change || change.slidesetId === address.slidesetId) this.doubtful.delete(key);
-    }
-  }
-
-  private async getSlideId(change: AnnotationChange): Promise<number> {
-    const slides = this.slides.get(change.slidesetId) ?? (await this.fetchSlides(change));
-    const slide = slides[change.pageNumber - 1];
-    if (!slide) throw new MissingSlideError(`Page ${change.pageNumber} is not known yet`);
-    return slide.id;
-  }
-
-  private sendRating({ studysetId, slidesetId, slideId, state }: RatingChange): Promise<unknown> {
-    const slide: Slide = { id: slideId, slidesetId, state, slideNumber: 0 };
-    return firstValueFrom(
-      this.slidesService.updateSlideState(studysetId, slidesetId, new SlideUpdateBuilder(slide).state(state)),
-    );
-  }
-
-  private sendReading({ studysetId, slidesetId, lastUsed, currentSlide }: ReadingChange): Promise<unknown> {
-    const builder = new SlidesetUpdateBuilder({ id: slidesetId, name: '', studysetIds: [] });
-    if (lastUsed) builder.lastUsed(lastUsed);
-    if (currentSlide) builder.currentSlide(currentSlide);
-    return firstValueFrom(this.slidesetsService.updateSlideset(studysetId, builder));
-  }
-
   /** What an earlier run of the app has left. */
   private async load(): Promise<void> {
     const { userId } = this.authStore;
@@ -301,7 +205,7 @@ export class DocumentChangesService {
       if (kept.userId !== userId || isTooOld) void this.keptDocumentChanges.delete(kept.key);
       // Something newer may have come by now
       else if (!this.changes.has(kept.key)) this.changes.set(kept.key, kept);
-      this.doubtful.add(kept.key);
+      this.documentChangeSender.doubt(kept.change);
     }
     this.sendNext();
   }
@@ -310,7 +214,8 @@ export class DocumentChangesService {
   private onUserChange(): void {
     for (const timer of this.timers.values()) clearTimeout(timer);
     this.timers.clear();
-    [this.changes, this.stored, this.slides, this.doubtful] = [new Map(), new Map(), new Map(), new Set()];
+    this.changes = new Map();
+    this.documentChangeSender.forgetAll();
     if (this.authStore.userId !== undefined) this.hasLoginExpired = false;
     else if (!this.hasLoginExpired) void this.keptDocumentChanges.clear();
     this.whenLoaded = this.load();

@@ -6,6 +6,7 @@ import { EventPriority } from '@/core/analytics/analytics-event';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { SentryService } from '@/core/errors/sentry.service';
+import { isRefused } from '@/core/http/is-refused';
 import { firstValueOrNull } from '@/core/util/stream-operators';
 import { SlidesetsService } from '@/data/api/slidesets/slidesets.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
@@ -83,6 +84,7 @@ export class DocumentViewerStore {
   async open(host: HTMLElement): Promise<void> {
     if (!this.hasAddress) return;
     this.hasFailed.set(false);
+    this.spinnerText.set('0%');
     try {
       const slideset = await this.load();
       if (!slideset || this.hasLeft) return;
@@ -95,7 +97,8 @@ export class DocumentViewerStore {
     } catch (error) {
       if (this.hasLeft) return;
       this.loggerService.error('Document creation failed:', error);
-      this.hasFailed.set(true);
+      if (isRefused(error)) this.leaveForGood();
+      else this.hasFailed.set(true);
     }
   }
 
@@ -160,6 +163,13 @@ export class DocumentViewerStore {
     return viewer;
   }
 
+  /** It was deleted on another device, or is not shared any more. */
+  private leaveForGood(): void {
+    const slideset = this.slideset();
+    if (slideset) this.slidesetsStoreFacade.removeSlideset(this.address.studysetId, slideset);
+    this.goToDocuments();
+    void this.customDialogService.showAlertMessage('DOCUMENT_VIEWER.UNAVAILABLE');
+  }
   private goToDocuments(): void {
     const { studysetId } = this.address;
     void this.navigationService.navigateBackToStudyset(studysetId, undefined, StudysetDetailSelection.DOCUMENTS);

@@ -1,5 +1,6 @@
 /** Where a partner's offer is shown. */
 export const AdLocation = {
+  FEED: 'feed',
   FLASHCARD: 'flashcard',
   SPACED_REPETITION: 'spaced_repetition',
   QUIZ: 'quiz',

@@ -1,5 +1,5 @@
 import type { Route } from '../api.ts';
-import { flashcards } from '../library.ts';
+import { flashcards, isOwn, studysets } from '../library.ts';
 import { FeedbackState } from '../records.ts';
 import { studyTimesOf } from '../study-time.ts';
 
@@ -9,7 +9,8 @@ export const routes: Route[] = [
     path: 'users/:userId/statistics/flashcards_progress/',
     answer: ({ account, query }) => {
       const points = Number(query.get('data_points'));
-      const cards = flashcards.of(account);
+      const own = new Set(studysets.of(account).flatMap((studyset) => (isOwn(studyset) ? [studyset.id] : [])));
+      const cards = flashcards.of(account).filter((card) => card.studysets.some((id) => own.has(id)));
       const count = (state: number) => cards.filter((card) => card.state === state).length;
       const [bad, medium, good] = [count(FeedbackState.BAD), count(FeedbackState.MEDIUM), count(FeedbackState.GOOD)];
       // What is known today was unclear once

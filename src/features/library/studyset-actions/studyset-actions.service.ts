@@ -14,6 +14,7 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { UtilsService } from '@/ui/overlays/utils.service';
 import { ExamDatePopoverService } from '../public/exam-date-popover/exam-date-popover.service';
+import { FavoriteStudysetsService } from '../public/favorite-studysets.service';
 import { StudysetActionKey } from './studyset-action-key';
 
 interface StudysetActionOptions {
@@ -36,6 +37,7 @@ interface NameQuestion {
 export class StudysetActionsService {
   private readonly studysetsService = inject(StudysetsService);
   private readonly customDialogService = inject(CustomDialogService);
+  private readonly favoriteStudysetsService = inject(FavoriteStudysetsService);
   private readonly examDatePopoverService = inject(ExamDatePopoverService);
   private readonly loadingService = inject(LoadingService);
   private readonly utilsService = inject(UtilsService);
@@ -67,7 +69,7 @@ export class StudysetActionsService {
       case StudysetActionKey.EXAM_DATE:
         return void this.examDatePopoverService.showPopover(studyset);
       case StudysetActionKey.REMOVE_FAVORITE:
-        return this.removeFavorite(studyset);
+        return this.favoriteStudysetsService.removeFavorite(studyset);
     }
   }
 
@@ -80,23 +82,6 @@ export class StudysetActionsService {
         onCreated?.(name);
         this.analyticsService.trackEvent({ action: 'subjects_create_subtopic' });
       },
-    });
-  }
-
-  removeFavorite(studyset: Studyset): void {
-    void this.customDialogService.showSimpleDialog({
-      headingTranslationKey: 'SUBJECT_CARD.CONFIRM_REMOVE_FAVORITE_HEADING',
-      textTranslationKey: studyset.shared
-        ? 'SUBJECT_CARD.CONFIRM_PUBLIC_SUBJECT_REMOVE_FAVORITE'
-        : 'SUBJECT_CARD.CONFIRM_PRIVATE_SUBJECT_REMOVE_FAVORITE',
-      confirmHandler: () =>
-        this.orAlert(
-          this.studysetsService.markStudysetAsFavorite(studyset, {
-            isFavorite: false,
-            removeStudyset: true,
-            location: 'subjects',
-          }),
-        ),
     });
   }
 

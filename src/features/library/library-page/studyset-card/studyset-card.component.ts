@@ -15,6 +15,7 @@ import { PreventParentActivatedDirective } from '@/ui/kit/prevent-parent-activat
 import { SyncButtonComponent } from '@/ui/kit/sync-button/sync-button.component';
 import { SpacedRepetitionBadgeComponent } from '@/ui/widgets/studyset-badges/spaced-repetition-badge.component';
 import { SpacedRepetitionUtilService } from '@/features/learning/public/spaced-repetition-util.service';
+import { FavoriteStudysetsService } from '../../public/favorite-studysets.service';
 import { StudysetCardFavoriteSectionComponent } from '../../public/studyset-card/studyset-card-favorite-section.component';
 import { StudysetCardPresentationComponent } from '../../public/studyset-card/studyset-card-presentation.component';
 import { StudysetActionsService } from '../../studyset-actions/studyset-actions.service';
@@ -50,6 +51,7 @@ export class StudysetCardComponent {
   readonly maintopicTemplate = input<TemplateRef<unknown>>();
 
   private readonly syncStore = inject(SubjectCardSyncStore);
+  private readonly favoriteStudysetsService = inject(FavoriteStudysetsService);
   private readonly studysetActionsService = inject(StudysetActionsService);
   private readonly studysetContextMenuModalService = inject(StudysetContextMenuModalService);
   private readonly deferredTutorialService = inject(DeferredTutorialService);
@@ -84,7 +86,7 @@ export class StudysetCardComponent {
 
   protected removeFavorite(): void {
     const studyset = this.studyset();
-    if (studyset && !this.sync().disabled) this.studysetActionsService.removeFavorite(studyset);
+    if (studyset && !this.sync().disabled) this.favoriteStudysetsService.removeFavorite(studyset);
   }
 
   protected async moreClicked(event: Event): Promise<void> {

@@ -4,8 +4,9 @@ import { logIn } from './log-in.ts';
 test('found cards are looked through one by one, and more come before the last one', async ({ page }) => {
   const account = await logIn(page, { like: 'mia' });
   const address = 'flashcards/flashcard_recommendations/';
-  await page.goto('/kit/study-material');
-  await page.getByTestId('search-flashcards').click();
+  await page.goto('/tabs/search');
+  await page.getByRole('tab', { name: 'Flashcards' }).click();
+  await page.getByTestId('search-result-flashcard').nth(2).click();
   const current = page.locator('.slide:not([inert])');
   const carousel = page.getByTestId('flashcard-search-carousel');
   const index = () => current.evaluate((slide) => [...slide.parentElement!.children].indexOf(slide));

@@ -1,83 +1,44 @@
 import { Injectable, inject } from '@angular/core';
-import { ComponentStore } from '@ngrx/component-store';
-import { tapResponse } from '@ngrx/operators';
-import { Observable, Subject, exhaustMap, filter, startWith, switchMap } from 'rxjs';
-import { AuthStore } from '@/core/auth/auth.store';
-import { LoggerService } from '@/core/errors/logger.service';
+import { Observable, map, of, tap } from 'rxjs';
 import { Flashcard } from '@/models/flashcard';
 import { AnalyticsService } from '@/session/analytics.service';
-import { DefaultSearchFilters } from './search-filters';
+import { FlashcardRecommendationsService } from './flashcard-recommendations.service';
+import { FAILED_FLASHCARD_SEARCH, FlashcardSearchService } from './flashcard-search.service';
+import { SearchParams } from './search-filters';
+import { FlashcardSearchResponse } from './search-results';
+import { ResultPage, SearchResultsStore } from './search-results.store';
 import { SearchEventLocation } from './search-tracking.service';
-import { SearchService } from './search.service';
 
-interface FlashcardSearchState {
-  readonly searchText: string;
-  /** How many pages of results there are in the list. */
-  readonly page: number;
-  readonly flashcards: readonly Flashcard[];
-  readonly isLoading: boolean;
-}
-
-const initialState: FlashcardSearchState = { searchText: '', page: 0, flashcards: [], isLoading: false };
-
-/** The flashcards that a search has found so far. They outlive the pages that show them. */
+/** The flashcards that a search has found so far. */
 @Injectable({ providedIn: 'root' })
-export class FlashcardSearchStore extends ComponentStore<FlashcardSearchState> {
+export class FlashcardSearchStore extends SearchResultsStore<Flashcard> {
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly loggerService = inject(LoggerService);
-  private readonly searchService = inject(SearchService);
-  private readonly nextPageRequests$ = new Subject<void>();
+  private readonly flashcardSearchService = inject(FlashcardSearchService);
 
-  readonly flashcards$ = this.select((state) => state.flashcards);
-  readonly flashcards = this.selectSignal((state) => state.flashcards);
-  readonly isLoading$ = this.select((state) => state.isLoading);
-  readonly isLoading = this.selectSignal((state) => state.isLoading);
-
-  /** The answer to an older text must not come after that to a newer one. */
-  readonly search = this.effect<string>((searchText$) =>
-    searchText$.pipe(
-      switchMap((searchText) => {
-        this.patchState({ searchText, page: 0 });
-        return this.nextPageRequests$.pipe(
-          startWith(undefined),
-          exhaustMap(() => this.fetchPage(searchText, this.get().page + 1)),
-        );
-      }),
-    ),
+  protected readonly location = SearchEventLocation.FLASHCARDS;
+  protected readonly sorting$ = of(undefined);
+  protected readonly recommendations$ = inject(FlashcardRecommendationsService).recommendedFlashcardsResponse$.pipe(
+    map((response) => (response === FAILED_FLASHCARD_SEARCH ? undefined : toPage(response))),
   );
+  readonly flashcards = this.results;
 
-  constructor() {
-    super(initialState);
-    inject(AuthStore)
-      .isUserLoggedIn$.pipe(filter((isLoggedIn) => !isLoggedIn))
-      .subscribe(() => this.setState(initialState));
+  protected fetchPage(params: SearchParams): Observable<ResultPage<Flashcard>> {
+    return this.flashcardSearchService.searchFlashcards(params).pipe(
+      tap((response) => {
+        if (response === FAILED_FLASHCARD_SEARCH) throw new Error('The flashcards did not load');
+      }),
+      map(toPage),
+    );
   }
 
-  /** Does nothing while a page is on its way. One that did not come is asked for again. */
-  loadNextPage(): void {
-    const { searchText, page } = this.get();
+  protected trackNextPage(page: number, search: string): void {
     this.analyticsService.trackEvent({
       action: 'load_next_page',
-      properties: { page: page + 1, location: SearchEventLocation.FLASHCARDS, search: searchText },
+      properties: { page, location: this.location, search },
     });
-    this.nextPageRequests$.next();
   }
+}
 
-  private fetchPage(searchText: string, page: number): Observable<unknown> {
-    this.patchState({ isLoading: true });
-    return this.searchService
-      .searchForFlashcards({ searchText, searchFilters: DefaultSearchFilters, page }, '2.2')
-      .pipe(
-        tapResponse({
-          next: ({ flashcards: found }) =>
-            this.patchState(({ flashcards }) => {
-              const former = page === 1 ? [] : flashcards;
-              const ids = new Set(former.map(({ id }) => id));
-              return { page, flashcards: [...former, ...found.filter(({ id }) => !ids.has(id))] };
-            }),
-          error: (error) => this.loggerService.error(error),
-          finalize: () => this.patchState({ isLoading: false }),
-        }),
-      );
-  }
+function toPage({ flashcards, totalCount, ...durations }: FlashcardSearchResponse): ResultPage<Flashcard> {
+  return { ...durations, results: flashcards, count: totalCount };
 }

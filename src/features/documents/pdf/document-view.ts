@@ -112,6 +112,10 @@ const styles = `
     border-radius: var(--border-radius-md);
     box-shadow: var(--shadow-menu);
   }
+  /* Would lie on what is being written */
+  .pdf-page:has([contenteditable='true']) .pdf-menu {
+    display: none;
+  }
   .pdf-menu-button {
     width: 44px;
     height: 44px;

@@ -4,7 +4,7 @@ import { PdfAnnotationObject } from '@embedpdf/models';
 import { AnnotationPlugin } from '@embedpdf/plugin-annotation';
 import { HistoryPlugin } from '@embedpdf/plugin-history';
 import { PanPlugin } from '@embedpdf/plugin-pan';
-import { ScrollPlugin } from '@embedpdf/plugin-scroll';
+import { ScrollPlugin, ScrollToPageOptions } from '@embedpdf/plugin-scroll';
 import { SearchPlugin } from '@embedpdf/plugin-search';
 import { ViewportPlugin } from '@embedpdf/plugin-viewport';
 import { ZoomMode, ZoomPlugin } from '@embedpdf/plugin-zoom';
@@ -14,6 +14,7 @@ import { PdfViewer } from '../public/pdf/pdf-viewer';
 import { ViewOptions, renderDocument } from './document-view';
 import { PinchGesture } from './gestures';
 import { OpenFile } from './open-file';
+import { outsideAngular } from './outside-angular';
 import { PdfFile } from './pdf-file';
 import { ScreenAnnotations } from './screen-annotations';
 import { ShownPages } from './shown-pages';
@@ -23,23 +24,38 @@ interface ScreenOptions extends Omit<ViewOptions, 'requestStyle'> {
   readonly openLink: (address: string) => void;
 }
 
+/** In milliseconds. */
+const MOVE_TIME = 1000;
+
 /** An open document inside an element. */
 export class PdfScreen extends PdfFile implements PdfViewer {
   private readonly scroll = this.getPlugin<ScrollPlugin>('scroll').provides().forDocument(this.document.id);
   private readonly zoom = this.getPlugin<ZoomPlugin>('zoom').provides().forDocument(this.document.id);
   private readonly searching = this.getPlugin<SearchPlugin>('search').provides().forDocument(this.document.id);
   private readonly shownPages = this.getPlugin<ShownPages>('spread');
-  private isLaidOut = false;
-  private firstPage = 1;
   readonly currentPage = signal(1);
+  private isLaidOut = false;
+  private lastMove?: { readonly place: ScrollToPageOptions; readonly time: number };
+  private readonly layout = new Promise<void>((resolve) => {
+    this.getPlugin<ScrollPlugin>('scroll')
+      .provides()
+      .onLayoutReady(() => {
+        this.isLaidOut = true;
+        this.showPage(this.currentPage());
+        resolve();
+      });
+  });
 
-  readonly annotations = new ScreenAnnotations(
-    this.document.id,
-    this.getPlugin<AnnotationPlugin>('annotation').provides(),
-    this.getPlugin<HistoryPlugin>('history').provides().forDocument(this.document.id),
-    this.storedAnnotations,
-    this.frame,
+  readonly annotations = outsideAngular(
     this.ngZone,
+    new ScreenAnnotations(
+      this.document.id,
+      this.getPlugin<AnnotationPlugin>('annotation').provides(),
+      this.getPlugin<HistoryPlugin>('history').provides().forDocument(this.document.id),
+      this.storedAnnotations,
+      this.frame,
+      this.ngZone,
+    ),
   );
   readonly tap$ = new Subject<void>();
 
@@ -56,13 +72,16 @@ export class PdfScreen extends PdfFile implements PdfViewer {
       this.zoom,
       this.getPlugin<ViewportPlugin>('viewport').provides().forDocument(this.document.id),
     );
-    this.scroll.onPageChange(({ pageNumber }) => this.currentPage.set(pageNumber));
-    this.getPlugin<ScrollPlugin>('scroll')
-      .provides()
-      .onLayoutReady(() => {
-        this.isLaidOut = true;
-        this.showPage(this.firstPage);
-      });
+    this.scroll.onPageChange(({ pageNumber }) => {
+      if (!this.getMove()) this.currentPage.set(pageNumber);
+    });
+    this.zoom.onZoomChange(({ level }) => {
+      const place = this.getMove();
+      if (place && typeof level !== 'number') this.scroll.scrollToPage(place);
+    });
+    const endMove = () => (this.lastMove = undefined);
+    frame.addEventListener('pointerdown', endMove, { capture: true });
+    frame.addEventListener('wheel', endMove, { capture: true, passive: true });
     this.reportTaps();
   }
 
@@ -86,7 +105,9 @@ export class PdfScreen extends PdfFile implements PdfViewer {
     // Fingers move the pages, a mouse marks text
     if (navigator.maxTouchPoints > 0) registry.getPlugin<PanPlugin>('pan')?.provides().makePanDefault();
     const screen = new PdfScreen(file, registry, frame, ngZone, openLink);
-    return screen;
+    // An element that is hidden still has no width, and no pages
+    if (frame.clientWidth > 0) await screen.waitForPages();
+    return outsideAngular(ngZone, screen);
   }
 
   override async importAnnotations(xfdfStrings: readonly string[]): Promise<void> {
@@ -102,12 +123,13 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   }
 
   showPage(pageNumber: number): void {
-    if (this.isLaidOut) this.scroll.scrollToPage({ pageNumber, behavior: 'instant' });
-    else this.firstPage = pageNumber;
+    this.moveTo({ pageNumber });
   }
   showOnlyPages(pageNumbers: readonly number[]): void {
     const shown = new Set(pageNumbers);
+    const current = this.currentPage();
     this.shownPages.show(this.document.id, (pageIndex) => shown.has(pageIndex + 1));
+    this.showPage(pageNumbers.find((pageNumber) => pageNumber >= current) ?? pageNumbers.at(-1) ?? current);
   }
   fitTo(side: 'width' | 'page'): void {
     this.zoom.requestZoom(side === 'width' ? ZoomMode.FitWidth : ZoomMode.FitPage);
@@ -133,7 +155,7 @@ export class PdfScreen extends PdfFile implements PdfViewer {
     const match = this.searching.getState().results[index];
     const place = match?.rects[0]?.origin;
     if (match) {
-      this.scroll.scrollToPage({ pageNumber: match.pageIndex + 1, pageCoordinates: place, alignY: 30 });
+      this.moveTo({ pageNumber: match.pageIndex + 1, pageCoordinates: place, alignY: 30 });
     }
   }
   clearSearch(): void {
@@ -145,6 +167,26 @@ export class PdfScreen extends PdfFile implements PdfViewer {
     render(null, this.frame);
     this.frame.remove();
     super.close();
+  }
+
+  private moveTo(place: ScrollToPageOptions): void {
+    this.currentPage.set(place.pageNumber);
+    if (!this.isLaidOut) return;
+    this.lastMove = { place: { ...place, behavior: 'instant' }, time: Date.now() };
+    this.scroll.scrollToPage(this.lastMove.place);
+  }
+  /**
+   * Where the pages were last told to go. Until all around them has its size, the kit may go back to where they were
+   * before, and tell of the page there.
+   */
+  private getMove(): ScrollToPageOptions | undefined {
+    return this.lastMove && Date.now() - this.lastMove.time < MOVE_TIME ? this.lastMove.place : undefined;
+  }
+
+  /** They take strokes one picture after the layout. */
+  private async waitForPages(): Promise<void> {
+    await this.layout;
+    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
   }
 
   private reportTaps(): void {

@@ -43,8 +43,8 @@ export class ScreenAnnotations implements PdfAnnotations {
   }
 
   setTool(tool: AnnotationTool | undefined, options?: AnnotationToolOptions): void {
-    this.textFields.finish();
     const name = (tool && toKitToolName(tool)) ?? null;
+    if (name !== (this.annotations.getActiveTool()?.id ?? null)) this.deselect();
     if (name && options) this.capability.setToolDefaults(name, toKitStyles(options));
     this.annotations.setActiveTool(name);
   }

@@ -11,7 +11,8 @@ export interface OpenFile {
 let engineAddress: Promise<string> | undefined;
 
 async function loadEngine(): Promise<string> {
-  const response = await fetch('assets/pdf/pdfium.wasm');
+  // Some megabytes, on a bus
+  const response = await fetch('assets/pdf/pdfium.wasm', { signal: AbortSignal.timeout(120_000) });
   if (!response.ok) throw new Error(`The reader of documents did not load: ${response.status}`);
   return URL.createObjectURL(new Blob([await response.arrayBuffer()], { type: 'application/wasm' }));
 }

@@ -1,7 +1,7 @@
 import { CdkPortalOutlet, ComponentPortal } from '@angular/cdk/portal';
 import { Injectable } from '@angular/core';
 import { outputToObservable } from '@angular/core/rxjs-interop';
-import { Observable, catchError, defer, of, switchMap, take, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, defer, of, switchMap, take, tap } from 'rxjs';
 import type { SketchModalComponent } from '../sketch/sketch-modal.component';
 
 export interface SketchModalOptions {
@@ -38,10 +38,12 @@ export class SketchModalService {
     this.getModal().catch(() => undefined);
   }
 
-  /** Gives one value when it closes: what was drawn, or nothing after a cancel. */
+  /** Gives one value when it closes: what was drawn, or nothing after a cancel; none while another one is open. */
   show(options: SketchModalOptions): Observable<SketchResult | undefined> {
     return defer(() => this.getModal()).pipe(
       switchMap((modal) => {
+        // A second tap would take the drawing twice
+        if (modal.isShown()) return EMPTY;
         modal.show(options);
         return outputToObservable(modal.close).pipe(
           take(1),

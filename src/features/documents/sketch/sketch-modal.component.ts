@@ -61,7 +61,7 @@ export class SketchModalComponent {
   private readonly sketch = viewChild.required(SketchComponent);
 
   protected readonly options = signal<SketchModalOptions | undefined>(undefined);
-  protected readonly isShown = signal(false);
+  readonly isShown = signal(false);
   protected readonly isSaving = signal(false);
 
   constructor() {

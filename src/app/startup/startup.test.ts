@@ -22,7 +22,8 @@ function callsOf(steps: readonly StartupStep[], { failing = '' } = {}): string[]
         return () => {
           calls.push(`${service}.${member}`);
           if (service === failing) throw new Error('Broken');
-          return NEVER;
+          // Nothing was left by an earlier run, which would have to load
+          return member === 'getItemLocalStorage' ? undefined : NEVER;
         };
       },
     });
@@ -33,6 +34,8 @@ function callsOf(steps: readonly StartupStep[], { failing = '' } = {}): string[]
 }
 
 beforeEach(() => localStorage.clear());
+// One of the steps loads it, and must not be cut off by the end of the tests
+afterAll(() => import('@/features/library/library.routes'));
 
 it('knows brand, maintenance and language before the connection, the session and the user begin', () => {
   expect(callsOf([...firstSteps, ...platformSteps])).toEqual([

@@ -191,7 +191,7 @@ export class DocumentChangesService {
   private forget(kept: KeptDocumentChange): void {
     if (this.changes.get(kept.key) !== kept) return;
     this.changes.delete(kept.key);
-    void (this.changes.size ? this.keptDocumentChanges.delete(kept.key) : this.keptDocumentChanges.clear());
+    void this.keptDocumentChanges.delete(kept.key);
   }
 
   /** What an earlier run of the app has left. */
@@ -200,6 +200,8 @@ export class DocumentChangesService {
     if (userId === undefined) return;
     const all = await this.keptDocumentChanges.getAll();
     if (this.authStore.userId !== userId) return;
+    // The next start need not look
+    if (!all.length && !this.changes.size) void this.keptDocumentChanges.clear();
     for (const kept of all) {
       const isTooOld = kept.change.kind !== 'annotation' && Date.now() - kept.changedAt > MAX_AGE;
       if (kept.userId !== userId || isTooOld) void this.keptDocumentChanges.delete(kept.key);

@@ -119,10 +119,21 @@ export class StudysetTabsService {
 
   private async writeSelection(tab: StudysetDetailTab): Promise<void> {
     await this.canNavigate;
+    if (this.isOnWayToOtherPage()) return;
     await this.router.navigate([], {
       relativeTo: this.route,
       queryParams: { selection: SelectionOfTab[tab] },
       replaceUrl: true,
     });
   }
+
+  /** Whoever opens a session right above the page would be held back by it. */
+  private isOnWayToOtherPage(): boolean {
+    const target = this.router.currentNavigation()?.extractedUrl.toString();
+    return target !== undefined && withoutQuery(target) !== withoutQuery(this.router.url);
+  }
+}
+
+function withoutQuery(url: string): string {
+  return url.split('?', 1)[0]!;
 }

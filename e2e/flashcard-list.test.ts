@@ -37,6 +37,19 @@ test('scrolling brings every card once, also after one was deleted', async ({ pa
   await expect(listOf(page).getByText('30', { exact: true })).toBeVisible();
 });
 
+test('a card that was opened up is still open when one comes back to it', async ({ page }) => {
+  const account = await logIn(page);
+  const id = await account.addStudyset({ cards: [...numbered(40), `Long card | ${'many words '.repeat(150)}`] });
+  await page.goto(flashcardsTab(id));
+  await card(page, 'Long card').getByRole('button', { name: 'Show all' }).click();
+  await expect(async () => {
+    await cardsOf(page).last().scrollIntoViewIfNeeded();
+    await expect(card(page, 'Long card')).toHaveCount(0, { timeout: 200 });
+  }).toPass();
+  await listOf(page).evaluate((list) => list.scrollIntoView());
+  await expect(card(page, 'Long card').getByRole('button', { name: 'Show less' })).toBeVisible();
+});
+
 test('a search shows only its cards, survives practice, and its notice leads back to all', async ({ page }) => {
   await logIn(page);
   await page.goto(flashcardsTab(20));

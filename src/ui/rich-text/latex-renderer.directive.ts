@@ -25,9 +25,9 @@ export class LatexRendererDirective {
       };
       const sight = new IntersectionObserver(
         (entries) => {
-          const { isIntersecting, boundingClientRect } = entries.at(-1)!;
+          const { isIntersecting, boundingClientRect, rootBounds } = entries.at(-1)!;
           isInSight = isIntersecting;
-          const isOnScreen = boundingClientRect.bottom > 0 && boundingClientRect.top < innerHeight;
+          const isOnScreen = boundingClientRect.bottom > 0 && boundingClientRect.top < (rootBounds?.height ?? Infinity);
           // What only comes near can wait, but nobody shall read the source of a formula
           if (isOnScreen) renderInSight();
           else void ownFrame().then(renderInSight);

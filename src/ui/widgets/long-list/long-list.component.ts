@@ -39,6 +39,8 @@ const COLUMNS = [
 /** What the screen showed when it was last looked at, in px and ms. */
 interface Sight {
   readonly time: number;
+  /** The height of the screen: to ask for it while something changes would lay out the page. */
+  readonly screen: number;
   readonly top: number;
   readonly width: number;
   readonly columns: number;
@@ -77,7 +79,7 @@ export class LongListComponent {
   private typicalHeight = TYPICAL_HEIGHT;
   private isPlanned = false;
   private scroller?: HTMLElement;
-  private last: Sight = { time: 0, top: 0, width: 0, columns: 1, item: 0, itemTop: 0 };
+  private last: Sight = { time: 0, screen: innerHeight, top: 0, width: 0, columns: 1, item: 0, itemTop: 0 };
 
   protected readonly range = computed(() => {
     const ids = this.ids();
@@ -86,7 +88,8 @@ export class LongListComponent {
     for (let index = 0; index < ids.length; index += columns) heights.push(this.heightOf(ids[index]!));
     if (ids.length <= MIN_LENGTH) return { first: 0, last: heights.length, above: 0, below: 0 };
     const place = this.place();
-    return findVisibleRows(heights, place - REACH * innerHeight, place + (1 + REACH) * innerHeight);
+    const { screen } = this.last;
+    return findVisibleRows(heights, place - REACH * screen, place + (1 + REACH) * screen);
   });
   private readonly idsInRange = computed(() => {
     const { first, last } = this.range();
@@ -167,7 +170,7 @@ export class LongListComponent {
       boxes.findIndex(({ bottom }) => bottom > 0),
     );
     const [item, itemTop] = [items[first]?.index ?? 0, boxes[first]?.top ?? 0];
-    this.last = { time: performance.now(), top, width, columns: this.columns(), item, itemTop };
+    this.last = { time: performance.now(), screen: innerHeight, top, width, columns: this.columns(), item, itemTop };
   }
 
   /** After the phone was turned, which gives the list other rows of another height. */
@@ -180,10 +183,10 @@ export class LongListComponent {
     if (element) this.scroller?.scrollBy(0, element.getBoundingClientRect().top - itemTop);
   }
 
-  /** The one that is nearest to the middle of the screen. */
+  /** The one that is nearest to the middle of the screen, at most half a screen away from it. */
   private buildNext(): void {
     let next: number | undefined;
-    let distance = Infinity;
+    let distance = this.ids().length > MIN_LENGTH ? 2 * innerHeight : Infinity;
     this.items().forEach(({ id, isBuilt }, index) => {
       if (isBuilt) return;
       const { top, bottom } = this.host.children[index + 1]!.getBoundingClientRect();

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, map, of, tap } from 'rxjs';
+import { Observable, filter, map, of } from 'rxjs';
 import { Flashcard } from '@/models/flashcard';
 import { AnalyticsService } from '@/session/analytics.service';
 import { FlashcardRecommendationsService } from './flashcard-recommendations.service';
@@ -24,9 +24,7 @@ export class FlashcardSearchStore extends SearchResultsStore<Flashcard> {
 
   protected fetchPage(params: SearchParams): Observable<ResultPage<Flashcard>> {
     return this.flashcardSearchService.searchFlashcards(params).pipe(
-      tap((response) => {
-        if (response === FAILED_FLASHCARD_SEARCH) throw new Error('The flashcards did not load');
-      }),
+      filter((response) => response !== FAILED_FLASHCARD_SEARCH),
       map(toPage),
     );
   }

@@ -95,6 +95,7 @@ export abstract class SearchResultsStore<Result extends { readonly id: number }>
   protected abstract readonly recommendations$: Observable<ResultPage<Result> | undefined>;
   /** Nothing where results have no order. */
   protected abstract readonly sorting$: Observable<SearchSorting | undefined>;
+  /** Fails, or ends without a page, when there is no answer. */
   protected abstract fetchPage(params: SearchParams): Observable<ResultPage<Result>>;
   protected abstract trackNextPage(page: number, searchText: string): void;
 
@@ -177,7 +178,6 @@ export abstract class SearchResultsStore<Result extends { readonly id: number }>
     const page$ =
       page === SEARCH_FIRST_PAGE && recommendations ? of(recommendations) : this.fetchPage({ ...params, page });
     return page$.pipe(
-      // A request that was held back in a maintenance says nothing
       throwIfEmpty(),
       tapResponse({
         next: (found) => {

@@ -61,11 +61,23 @@ describe('TextbookSearchStore', () => {
     expectSearch('physik');
   });
 
+  it('keeps what it has found while the same search is repeated, also when that fails', () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    store.setActive(true);
+    expectSearch('').flush({ results: [{ id: 1, exercise_count: 3 }], count: 1 });
+    store.setActive(false);
+    store.setActive(true);
+    expect(store.isSearching()).toBe(false);
+    expectSearch('').flush(null, { status: 500, statusText: 'Error' });
+    expect(store.hasFailed()).toBe(false);
+    expect(store.textbooks()).toHaveLength(1);
+  });
+
   it('says that a search has failed, and repeats it when asked', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     store.setActive(true);
     expectSearch('').flush(null, { status: 500, statusText: 'Error' });
-    expect(store.state()).toEqual({ isSearching: false, resultCount: undefined, textbooks: [] });
+    expect(store.state()).toMatchObject({ isSearching: false, resultCount: undefined, textbooks: [] });
     expect(store.hasFailed()).toBe(true);
     expect(reportedResults()).toEqual([0]);
     store.retry();

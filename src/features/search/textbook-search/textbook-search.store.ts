@@ -1,7 +1,7 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { ComponentStore } from '@ngrx/component-store';
 import { tapResponse } from '@ngrx/operators';
-import { EMPTY, Observable, Subject, map, merge, switchMap } from 'rxjs';
+import { EMPTY, Observable, Subject, map, merge, switchMap, throwIfEmpty } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { TextbooksService } from '@/data/api/textbooks/textbooks.service';
 import { Textbook } from '@/models/textbook';
@@ -13,6 +13,8 @@ interface TextbookSearchState {
   /** What the server has found, which can be more than is shown; undefined after a failure. */
   readonly resultCount: number | undefined;
   readonly textbooks: readonly Textbook[];
+  /** What they were found for; undefined while there are none. */
+  readonly foundText: string | undefined;
 }
 
 @Injectable()
@@ -47,7 +49,7 @@ export class TextbookSearchStore extends ComponentStore<TextbookSearchState> {
   );
 
   constructor() {
-    super({ isSearching: false, resultCount: 0, textbooks: [] });
+    super({ isSearching: false, resultCount: 0, textbooks: [], foundText: undefined });
   }
 
   retry(): void {
@@ -56,16 +58,20 @@ export class TextbookSearchStore extends ComponentStore<TextbookSearchState> {
 
   private search(searchText: string): Observable<unknown> {
     const start = Date.now();
-    this.patchState({ isSearching: true });
+    // Who comes back finds the list as it was, while it is brought up to date
+    const isKnown = searchText === this.get().foundText;
+    this.patchState({ isSearching: !isKnown });
     return this.textbooksService.searchTextbooks(searchText).pipe(
+      // A request that was held back in a maintenance says nothing
+      throwIfEmpty(),
       tapResponse({
         next: ({ textbooks, totalCount, requestDuration }) => {
-          this.patchState({ textbooks, resultCount: totalCount });
+          this.patchState({ textbooks, resultCount: totalCount, foundText: searchText });
           this.trackFetch(searchText, start, textbooks.length, requestDuration);
         },
         error: (error) => {
           this.loggerService.error(error);
-          this.patchState({ textbooks: [], resultCount: undefined });
+          if (!isKnown) this.patchState({ textbooks: [], resultCount: undefined, foundText: undefined });
           this.trackFetch(searchText, start, 0);
         },
         // Also runs for a search that was abandoned, or has ended without an answer

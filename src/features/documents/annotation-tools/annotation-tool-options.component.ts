@@ -59,8 +59,8 @@ export class AnnotationToolOptionsComponent {
   // eslint-disable-next-line @angular-eslint/no-output-native -- no element inside fires an event of that name
   @Output() readonly close = new EventEmitter<void>();
 
-  protected readonly strokeWidthLimits = { min: 1, max: 20 };
-  protected readonly fontSizeLimits = { min: 5, max: 45 };
+  protected readonly annotationToolStrokeWidthLimits = { min: 1, max: 20 };
+  protected readonly annotationToolFontSizeLimits = { min: 5, max: 45 };
   protected readonly colorOptions: readonly { readonly value: ColorProperty; readonly labelTranslationKey: string }[] =
     [
       { value: 'strokeColor', labelTranslationKey: 'DOCUMENT_VIEWER.TOOLS.STROKE_COLOR' },

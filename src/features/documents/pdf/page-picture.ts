@@ -5,8 +5,8 @@ import { h } from 'preact';
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { OpenFile } from './open-file';
 
-/** A page magnified in full would take hundreds of megabytes: beyond this many pixels it is drawn more coarsely. */
-const MAX_PIXELS = 4_000_000;
+/** A page magnified in full would take hundreds of megabytes: beyond this many screens it is drawn more coarsely. */
+const MAX_SCREENS = 1.2;
 /** How long the pages have to stand still before the visible part of such a page is drawn sharply, in milliseconds. */
 const STILL_AFTER = 120;
 
@@ -39,7 +39,8 @@ export function PagePicture(properties: PageProperties) {
   const { engine, document, page, pixelRatio } = properties;
   const canvas = useRef<HTMLCanvasElement>(null);
   const scale = useScale(properties);
-  const fullRatio = Math.sqrt(MAX_PIXELS / (page.size.width * page.size.height)) / scale;
+  const screen = innerWidth * innerHeight * pixelRatio ** 2;
+  const fullRatio = Math.sqrt((MAX_SCREENS * screen) / (page.size.width * page.size.height)) / scale;
   useEffect(() => {
     const options = { scaleFactor: scale, dpr: Math.min(pixelRatio, fullRatio), withForms: true };
     return drawInto(canvas.current, engine.renderPageRaw(document, page, options));

@@ -106,14 +106,17 @@ test.each(stored)('draws what is stored as %s, and stores it in the same way', (
 
 test('keeps what only other clients know, and leaves out what cannot be read', () => {
   const annotations = new StoredAnnotations(document);
-  const square = '<square page="0" rect="10,700,60,750" title="Mia" data-group="7" name="b"><note>x</note></square>';
+  const square =
+    '<square page="0" rect="10,700,60,750" color="url(https://example.org/)" title="Mia" data-group="7" name="b"><note>x</note></square>';
   const read = annotations.read([
     '<ink page="0"',
     '<stamp page="0" rect="1,1,2,2" name="c"/>',
     '<ink page="9" name="d"/>',
+    '<square page="0" rect="a,b,c,d" name="e"/>',
+    '<ink page="0" rect="1,1,2,2" name="f"/>',
     square,
   ]);
-  expect(read.map(({ id }) => id)).toEqual(['b']);
+  expect(read).toMatchObject([{ id: 'b', strokeColor: 'transparent' }]);
   const moved = annotations.describe({ ...read[0]!, rect: frame(0, 0, 50, 50) })!;
   expect(moved.xfdfString).toContain('<note>x</note>');
   expect(attributesOf(moved.xfdfString)).toMatchObject({ rect: '0,750,50,800', title: 'Mia', 'data-group': '7' });

@@ -60,7 +60,8 @@ const numbersOf = (text: string | null | undefined) =>
   (text ?? '')
     .split(/[,;\s]+/)
     .filter(Boolean)
-    .map(Number);
+    .map(Number)
+    .filter(Number.isFinite);
 
 const toText = (value: number) => String(Math.round(value * 1000) / 1000);
 
@@ -109,6 +110,8 @@ function rotationOf(element: Element, { origin, size }: Rect): Pick<PdfAnnotatio
 export function fromXfdf(element: Element, page: PdfPageObject): PdfAnnotationObject | undefined {
   const type = TYPES[element.localName];
   const read = (name: string) => element.getAttribute(name) ?? undefined;
+  // Other people's text must not name anything to load
+  const readColor = (name: string) => /^#[\da-f]{6}$/i.exec(read(name) ?? '')?.[0];
   const readText = (name: string) =>
     [...element.children].find(({ localName }) => localName === name)?.textContent ?? undefined;
   const corners = pointsOf(read('rect'), page);
@@ -125,12 +128,12 @@ export function fromXfdf(element: Element, page: PdfPageObject): PdfAnnotationOb
     contents: readText('contents'),
     opacity: Number(read('opacity') ?? 1),
   };
-  const strokeColor = read('color');
+  const strokeColor = readColor('color');
   const strokeWidth = Number(read('width') ?? 1);
   const isDashed = read('style') === 'dash';
   const shape = {
     ...base,
-    color: read('interior-color') ?? 'transparent',
+    color: readColor('interior-color') ?? 'transparent',
     strokeColor: strokeColor ?? 'transparent',
     strokeWidth,
     strokeStyle: isDashed ? PdfAnnotationBorderStyle.DASHED : PdfAnnotationBorderStyle.SOLID,
@@ -153,7 +156,10 @@ export function fromXfdf(element: Element, page: PdfPageObject): PdfAnnotationOb
     }
     case PdfAnnotationSubtype.INK: {
       const strokes = [...element.getElementsByTagNameNS('*', 'gesture')];
-      const inkList = strokes.map(({ textContent }) => ({ points: pointsOf(textContent, page) }));
+      const inkList = strokes
+        .map(({ textContent }) => ({ points: pointsOf(textContent, page) }))
+        .filter(({ points }) => points.length > 0);
+      if (inkList.length === 0) return undefined;
       return { ...base, type, strokeColor, strokeWidth, inkList };
     }
     case PdfAnnotationSubtype.LINE: {
@@ -181,13 +187,13 @@ export function fromXfdf(element: Element, page: PdfPageObject): PdfAnnotationOb
         ...rotationOf(element, base.rect),
         type,
         contents: base.contents ?? readText('contents-richtext') ?? '',
-        fontColor: read('TextColor') ?? /color:\s*(#\w{6})/.exec(style)?.[1] ?? (fromAppearance || '#000000'),
+        fontColor: readColor('TextColor') ?? /color:\s*(#\w{6})/.exec(style)?.[1] ?? (fromAppearance || '#000000'),
         fontSize: Number(read('FontSize') ?? fontSize ?? 12),
         fontFamily: PdfStandardFont.Helvetica,
         textAlign: PdfTextAlignment.Left,
         verticalAlign: PdfVerticalAlignment.Top,
         // Clients that name the colour of the text draw the frame in the other one, the rest fill the ground with it
-        color: read('interior-color') ?? (read('TextColor') ? undefined : strokeColor) ?? 'transparent',
+        color: readColor('interior-color') ?? (read('TextColor') ? undefined : strokeColor) ?? 'transparent',
         strokeColor: Number(read('width')) > 0 ? strokeColor : undefined,
         strokeWidth: Number(read('width') ?? 0),
       };

@@ -9,8 +9,13 @@ it.each([
   ['what one has deleted and the other left alone', 'a b c', 'a c', 'a b c x', 'a c x'],
   ['what one has deleted and the other changed', 'a b c', 'a c', 'a B c', 'a B c'],
   ['a text that both began', '', 'x', 'y', 'x y'],
+  ['a line once that only one has gone on with', 'a-b-c-d f', 'a-b-c-d-e F', 'a-b-c f x', 'a-b-c-d-e F x'],
 ])('keeps %s', (_, base, mine, theirs, merged) => {
-  const split = (text: string) => text.split(' ').filter(Boolean);
+  const split = (text: string) =>
+    text
+      .split(' ')
+      .filter(Boolean)
+      .map((line) => line.replaceAll('-', ' '));
   expect(mergeBlocks(split(base), split(mine), split(theirs))).toEqual(split(merged));
 });
 

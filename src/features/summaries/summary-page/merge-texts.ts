@@ -60,6 +60,11 @@ function merge(
 
 const isWithin = (part: readonly string[], whole: readonly string[]) => !align(part, whole).includes(-1);
 const toWords = (html: string) => html.match(/<[^>]*>|\s+|[^<\s]+/g) ?? [];
+/** Whether a block has grown into the other one. */
+const isEarlier = (block: string, later: string) => {
+  const [words, laterWords] = [toWords(block), toWords(later)];
+  return 2 * words.length > laterWords.length && isWithin(words, laterWords);
+};
 const tagsOf = (html: string) => html.match(/<[^>]*>/g)?.join('');
 
 /** Where both have written in one block, their words stand side by side; after a change of formats the whole blocks do. */
@@ -79,7 +84,7 @@ export function mergeBlocks(base: readonly string[], mine: readonly string[], th
   return merge(base, mine, theirs, (was, blocks, others) => {
     if (was.length === blocks.length && was.length === others.length)
       return was.flatMap((block, i) => mergeBlock(block, blocks[i]!, others[i]!));
-    const isNew = (block: string) => !was.includes(block) && !blocks.includes(block);
+    const isNew = (block: string) => !was.includes(block) && !blocks.some((mine) => isEarlier(block, mine));
     return [...blocks, ...others.filter(isNew)];
   });
 }

@@ -31,6 +31,8 @@ export interface UnsavedSummary {
 /** In milliseconds. */
 const QUIET_TIME = 500;
 const KEEP_INTERVAL = 500;
+/** From a save until the server is asked whether it has the text. */
+const CHECK_DELAY = 10_000;
 /** From a failure until the next attempt. A new connection, or more text, comes first. */
 const PAUSE = 60_000;
 /** Nobody waits longer than that before the page can be left. */
@@ -68,12 +70,16 @@ export class SummarySaver {
   private unsaved: UnsavedSummary;
   private editor?: SummaryTextEditor;
   private hasUnreadChange = false;
+  /**
+   * The server has taken the text. Another device may have been saving its own at the same time, without this one: it is
+   * kept until the server was asked once more.
+   */
+  private isSaved = false;
   private running = Promise.resolve();
   private next?: Promise<void>;
-  private loads = 0;
   private quietTimer?: ReturnType<typeof setTimeout>;
   private keepTimer?: ReturnType<typeof setTimeout>;
-  private retryTimer?: ReturnType<typeof setTimeout>;
+  private laterTimer?: ReturnType<typeof setTimeout>;
   private hasEnded = false;
 
   constructor(
@@ -93,24 +99,20 @@ export class SummarySaver {
 
   /** Nothing when the server has it all. */
   getUnsaved(): UnsavedSummary | undefined {
-    const { html, name } = this.unsaved;
-    return html === undefined && name === undefined ? undefined : this.unsaved;
+    const html = this.isSaved ? undefined : this.unsaved.html;
+    return html === undefined && this.unsaved.name === undefined ? undefined : { ...this.unsaved, html };
   }
 
   /** Asks for the note, and joins with it what the server does not have yet. */
   async load(): Promise<Summary> {
-    this.loads++;
-    try {
-      const summary = await this.getSummary();
-      const html = this.takeOver(summary);
-      if (this.unsaved.versions.length < 2) this.change({ versions: [summary.summaryElements] });
-      const shown = { ...withText(summary, html), name: this.unsaved.name ?? summary.name };
-      this.summary.set(shown);
-      this.editor?.show(joinElements(shown));
-      return shown;
-    } finally {
-      this.loads--;
-    }
+    const summary = await this.getSummary();
+    const html = this.takeOver(summary);
+    if (this.unsaved.versions.length < 2) this.change({ versions: [summary.summaryElements] });
+    const shown = { ...withText(summary, html), name: this.unsaved.name ?? summary.name };
+    this.summary.set(shown);
+    this.editor?.show(joinElements(shown));
+    if (this.getUnsaved()) void this.save();
+    return shown;
   }
 
   /** For whoever reads the note after it was written in. */
@@ -151,20 +153,31 @@ export class SummarySaver {
   /** For the note of a user who has logged out: what is kept waits for the next login. */
   end(): void {
     this.hasEnded = true;
-    for (const timer of [this.quietTimer, this.keepTimer, this.retryTimer]) clearTimeout(timer);
+    for (const timer of [this.quietTimer, this.keepTimer, this.laterTimer]) clearTimeout(timer);
   }
 
-  /** Also what an earlier try has left. One after the other: the last text has to arrive last. */
-  save(): Promise<void> {
+  /** Also what an earlier try has left. */
+  async save(): Promise<void> {
     clearTimeout(this.quietTimer);
-    clearTimeout(this.retryTimer);
     this.quietTimer = undefined;
+    this.read();
+    const unsaved = this.getUnsaved();
+    this.hasPendingUpdate.set(unsaved?.html !== undefined);
+    if (unsaved) await this.sendNext();
+  }
+
+  /** One after the other: the last text has to arrive last. */
+  private sendNext(): Promise<void> {
+    clearTimeout(this.laterTimer);
     if (this.hasEnded) return this.running;
-    if (this.read() !== undefined) this.hasPendingUpdate.set(true);
     return (this.next ??= this.running.then(() => {
       this.next = undefined;
       return (this.running = this.send());
     }));
+  }
+  private sendLater(delay: number): void {
+    clearTimeout(this.laterTimer);
+    this.laterTimer = setTimeout(() => void this.sendNext(), delay);
   }
 
   /** The text as it stands in the editor now, unless the server has it. */
@@ -174,6 +187,7 @@ export class SummarySaver {
     if (!this.editor || !this.hasUnreadChange) return this.unsaved.html;
     this.hasUnreadChange = false;
     const html = this.editor.read();
+    this.isSaved = false;
     this.change({ html });
     return html;
   }
@@ -186,8 +200,8 @@ export class SummarySaver {
       this.hasError.set(false);
     } catch (error) {
       this.loggerService.warn('The note could not be saved:', error);
-      this.hasError.set(true);
-      this.retryTimer = setTimeout(() => void this.save(), PAUSE);
+      this.hasError.set(!!this.getUnsaved());
+      this.sendLater(PAUSE);
       // Deleted meanwhile, and nobody has it open
       if (isRefused(error) && !this.editor) this.change({ html: undefined, name: undefined });
     }
@@ -203,16 +217,19 @@ export class SummarySaver {
     const html = this.takeOver(summary) ?? '';
     const diffs = diffSummaryElements(summary.summaryElements, html);
     const elements = diffs.map(({ summaryElement }) => summaryElement);
-    if (!areSame(elements, summary.summaryElements)) {
+    const hasArrived = areSame(elements, summary.summaryElements);
+    if (!hasArrived) {
       this.change({ versions: [summary.summaryElements, elements] });
       const summaryElementDiffs = toStoredDiffs(diffs);
       await answerOf(this.summaryService.bulkUpdateSummaryElements({ studysetId, summaryId, summaryElementDiffs }));
+      this.sendLater(CHECK_DELAY);
     }
-    const isLatest = this.unsaved.html === html;
-    if (isLatest) this.summary.update((shown) => shown && { ...summary, name: shown.name, summaryElements: elements });
-    // A page that loads the note just now may still get the text from before
-    if (this.loads) this.change({ versions: [elements, ...this.unsaved.versions] });
-    else this.change({ versions: [elements], ...(isLatest && { html: undefined }) });
+    // Otherwise there is more by now
+    if (this.unsaved.html === html) {
+      this.isSaved = true;
+      this.change(hasArrived ? { versions: [elements], html: undefined } : {});
+      this.summary.update((shown) => shown && { ...summary, name: shown.name, summaryElements: elements });
+    }
     this.updateCard({ preview: toPreview(html), updated: new Date().toISOString() });
   }
 
@@ -234,6 +251,7 @@ export class SummarySaver {
     const merged = mergeElements(versions, mine, summaryElements);
     const mergedHtml = joinElements(toShownSummary({ ...theirs, summaryElements: merged }));
     this.editor?.show(mergedHtml);
+    this.isSaved = areSame(merged, summaryElements);
     this.change({ html: mergedHtml });
     return mergedHtml;
   }

@@ -10,6 +10,7 @@ import { Summary, SummaryElementDiff } from '@/models/summary';
 import { UnsavedSummariesService } from './unsaved-summaries.service';
 
 const QUIET_TIME = 500;
+const CHECK_DELAY = 10_000;
 
 /** A note on a server that answers when the test says so. */
 function setUp() {
@@ -30,7 +31,7 @@ function setUp() {
     getSummary: () =>
       whenTold(() => ({ id: 7, name: 'Cells', summaryElements: [{ id: 1, text: stored }], summaryImages: [] })),
     bulkUpdateSummaryElements: ({ summaryElementDiffs: [diff] }: { summaryElementDiffs: SummaryElementDiff[] }) =>
-      whenTold(() => void (stored = diff!.summaryElement.text.replace(' elementid="1"', ''))),
+      whenTold(() => void (stored = diff!.summaryElement.text.replaceAll(' elementid="1"', ''))),
   };
   TestBed.configureTestingModule({
     providers: [
@@ -60,6 +61,7 @@ function setUp() {
     answer,
     load,
     stored: () => stored,
+    storeElsewhere: (html: string) => void (stored = html),
     type: (html: string) => {
       editor.text = html;
       saver.onEdit();
@@ -102,6 +104,22 @@ it('shows what was just saved although the note was asked for before', async () 
   await answer(1);
   await answer();
   expect((await loaded).summaryElements[0]?.text).toBe('<p elementid="1">ab</p>');
+});
+
+it('brings back a text over which another device has saved at the same moment', async () => {
+  const { saver, editor, answer, load, stored, storeElsewhere, type } = setUp();
+  await load();
+  saver.attach(editor);
+  type('<p>a</p><p>mine</p>');
+  await vi.advanceTimersByTimeAsync(QUIET_TIME);
+  await answer();
+  await answer();
+  storeElsewhere('<p>theirs</p><p>a</p>');
+  await vi.advanceTimersByTimeAsync(CHECK_DELAY);
+  await answer();
+  await answer();
+  expect(stored()).toBe('<p>theirs</p><p>a</p><p>mine</p>');
+  expect(editor.text.replaceAll(' elementid="1"', '')).toBe(stored());
 });
 
 it('keeps a text for its user while somebody else is logged in', async () => {

@@ -48,7 +48,7 @@ export class UnsavedSummariesService {
   }
 
   private saveAll(): void {
-    for (const saver of this.savers.values()) if (saver.hasPendingUpdate() || saver.getUnsaved()) void saver.save();
+    for (const saver of this.savers.values()) void saver.save();
   }
 
   private restore(): void {

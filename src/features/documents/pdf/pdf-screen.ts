@@ -125,6 +125,10 @@ export class PdfScreen extends PdfFile implements PdfViewer {
   showPage(pageNumber: number): void {
     this.moveTo({ pageNumber });
   }
+  scrollBy(distance: number): void {
+    const scroller = this.frame.querySelector('.pdf-pages')?.parentElement;
+    if (scroller?.scrollTop) scroller.scrollTop += distance;
+  }
   showOnlyPages(pageNumbers: readonly number[]): void {
     const shown = new Set(pageNumbers);
     const current = this.currentPage();

@@ -1,4 +1,14 @@
-import { Component, ElementRef, afterNextRender, computed, effect, inject, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -27,6 +37,7 @@ import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component
 import { AnnotationToolOptionsComponent } from '../annotation-tools/annotation-tool-options.component';
 import { AnnotationToolsToolbarComponent } from '../annotation-tools/annotation-tools-toolbar.component';
 import { DocumentSearchComponent } from '../document-search/document-search.component';
+import { AnnotationTool } from '../public/pdf/annotation-tool';
 import { DocumentToolbarComponent } from './document-toolbar/document-toolbar.component';
 import { DocumentViewerStore } from './document-viewer.store';
 import { EditModeStore } from './edit-mode.store';
@@ -65,6 +76,7 @@ export class DocumentViewerPageComponent {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly deferredTutorialService = inject(DeferredTutorialBaseService);
   private readonly feedbackService = inject(FeedbackService);
+  private readonly injector = inject(Injector);
   private readonly messageService = inject(MessageService);
   private readonly platformService = inject(PlatformService);
   private readonly reportActionsService = inject(ReportActionsService);
@@ -161,9 +173,15 @@ export class DocumentViewerPageComponent {
     });
   }
 
+  protected toggleEditMode(): void {
+    this.holdPlace(() => this.editMode.toggleEditMode());
+  }
+  protected selectTool(tool: AnnotationTool): void {
+    this.holdPlace(() => this.editMode.selectTool(tool));
+  }
   protected toggleSearch(): void {
     const isActive = !this.isSearchActive();
-    this.isSearchActive.set(isActive);
+    this.holdPlace(() => this.isSearchActive.set(isActive));
     this.analyticsService.trackEvent({ action: `slides_search_mode_${isActive ? 'enter' : 'leave'}` });
   }
   protected setPageNumber(page: number): void {
@@ -173,9 +191,18 @@ export class DocumentViewerPageComponent {
 
   private onTaps(count: number): void {
     if (this.editMode.isEditMode()) this.editMode.toolOptionsExpanded.set(false);
-    else if (count === 1) {
-      this.readerModeActive.update((isActive) => !isActive);
-      this.isSearchActive.set(false);
-    }
+    else if (count === 1)
+      this.holdPlace(() => {
+        this.readerModeActive.update((isActive) => !isActive);
+        this.isSearchActive.set(false);
+      });
+  }
+
+  /** What somebody reads stays where it is on the screen while the bars above it come or go. */
+  private holdPlace(changeBars: () => void): void {
+    const getTop = () => this.host().nativeElement.getBoundingClientRect().top;
+    const before = getTop();
+    changeBars();
+    afterNextRender({ read: () => this.viewer()?.scrollBy(getTop() - before) }, { injector: this.injector });
   }
 }

@@ -23,6 +23,8 @@ export interface PdfViewer extends PdfDocument {
   readonly annotations: PdfAnnotations;
   readonly currentPage: Signal<number>;
   showPage(pageNumber: number): void;
+  /** In pixels, downwards; where the document begins it stays. For bars above it that come and go. */
+  scrollBy(distance: number): void;
   /** The others leave the layout; they keep their numbers. */
   showOnlyPages(pageNumbers: readonly number[]): void;
   /** Also after the element was hidden, since it had no width then. */

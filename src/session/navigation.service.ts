@@ -54,6 +54,9 @@ export class NavigationService extends NavigationBaseService {
   navigateToFlashcardSearchDetails(state: FlashcardSearchDetailsState): Promise<boolean> {
     return this.forward('/flashcard-search-details', { state });
   }
+  navigateToSmartExplain(): Promise<boolean> {
+    return this.forward('/smart-explain');
+  }
   navigateToProfile(): Promise<boolean> {
     return this.forward('/profile');
   }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { HelpCenterLinks, HelpCenterTopic } from '@/core/config/help-center';
+import { HelpCenterLanguages, HelpCenterLinks, HelpCenterTopic } from '@/core/config/help-center';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { TargetMarketService } from './target-market.service';
 
@@ -13,6 +13,7 @@ export class ZendeskLinksService {
   getLocalizedLink(topic: HelpCenterTopic): string {
     const { currentLanguage } = this.translationService;
     const link = HelpCenterLinks[this.targetMarketService.targetMarket()][topic] ?? '';
-    return link.replace('%LANG', currentLanguage === 'en' ? 'en-us' : currentLanguage);
+    const language = HelpCenterLanguages[topic]?.includes(currentLanguage) === false ? 'en' : currentLanguage;
+    return link.replace('%LANG', language === 'en' ? 'en-us' : language);
   }
 }

@@ -139,15 +139,4 @@ export const routes: Route[] = [
   { method: 'GET', path: 'flashcards/flashcard_recommendations/', answer: searchFlashcards },
   { method: 'GET', path: 'users/:userId/search-flashcards/', version: '2.1', answer: searchFlashcards },
   { method: 'GET', path: 'users/:userId/search-flashcards/', version: '2.2', answer: searchFlashcards },
-  {
-    method: 'GET',
-    path: 'ai/chat/related-topics/',
-    answer: ({ account }) => ({
-      results:
-        account.user['language'] === 'de'
-          ? ['Photosynthese', 'Kurvendiskussion', 'Weimarer Republik', 'Gedichtanalyse']
-          : ['Working memory', 'Null hypothesis', 'Action potential', 'Essay structure'],
-      error: null,
-    }),
-  },
 ];

@@ -1,3 +1,4 @@
+import type { SupportedLanguage } from '@/core/i18n/languages';
 import type { TargetMarket } from './markets';
 
 export const HelpCenterTopic = {
@@ -15,6 +16,7 @@ export const HelpCenterTopic = {
   STUDYGROUPS: 11,
   DOCUMENT_SHARING: 12,
   EXAM_AI: 13,
+  EXPLAIN_AI: 14,
 } as const;
 export type HelpCenterTopic = (typeof HelpCenterTopic)[keyof typeof HelpCenterTopic];
 
@@ -37,6 +39,12 @@ export const HelpCenterLinks: Readonly<Record<TargetMarket, Readonly<Partial<Rec
     [HelpCenterTopic.STUDYGROUPS]: `${CORE}/articles/360014044419`,
     [HelpCenterTopic.DOCUMENT_SHARING]: `${CORE}/articles/360014044759`,
     [HelpCenterTopic.EXAM_AI]: `${CORE}/articles/8186624731292-Exam-AI`,
+    [HelpCenterTopic.EXPLAIN_AI]: `${CORE}/articles/8187201452316-Explain-AI`,
   },
   us: { [HelpCenterTopic.OVERVIEW]: 'https://help.kelo.example/hc/%LANG' },
+};
+
+/** Where readers of the other languages get an article in English. */
+export const HelpCenterLanguages: Readonly<Partial<Record<HelpCenterTopic, readonly SupportedLanguage[]>>> = {
+  [HelpCenterTopic.EXPLAIN_AI]: ['de', 'en', 'es', 'fr'],
 };

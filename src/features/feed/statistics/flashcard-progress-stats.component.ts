@@ -32,7 +32,7 @@ const DATA_POINTS = 10;
           <div></div>
         }
       } @else if (hasFailed()) {
-        <app-list-state errorKey="GLOBAL.PLEASE_TRY_AGAIN" (retried)="refresh()" />
+        <app-list-state errorKey="STATS.NOT_LOADED" (retried)="refresh()" />
       }
       @if (isLoading()) {
         <div class="loading"><ui-spinner [attr.aria-label]="'GLOBAL.LOADING' | translate" /></div>

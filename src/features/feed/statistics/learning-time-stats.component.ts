@@ -25,7 +25,7 @@ const scopePointAmountMap: Readonly<Record<StatisticsScope, number>> = { daily: 
           <div></div>
         }
       } @else if (hasFailed()) {
-        <app-list-state errorKey="GLOBAL.PLEASE_TRY_AGAIN" (retried)="refresh()" />
+        <app-list-state errorKey="STATS.NOT_LOADED" (retried)="refresh()" />
       }
     </div>
   `,

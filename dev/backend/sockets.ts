@@ -4,13 +4,15 @@ import { findAccount, type Account } from './accounts.ts';
 
 interface Frame {
   readonly type: string;
-  readonly data?: { readonly token?: string };
+  readonly data?: { readonly token?: string; readonly id?: number; readonly status?: string };
 }
 
 /** The notices that the server pushes: one JSON text a frame, and the first one from the app is its login. */
 export class Sockets {
   private readonly server: WebSocketServer;
   private readonly accounts = new Map<WebSocket, Account>();
+  /** Finished tasks, by their ids. They are told at each login until the app says that it knows. */
+  private readonly unacknowledged = new WeakMap<Account, Map<unknown, string>>();
 
   constructor(server: Server, onFrame: (frame: string, account: Account | undefined) => void) {
     this.server = new WebSocketServer({ server, path: '/socket/ws' });
@@ -23,12 +25,17 @@ export class Sockets {
         if (account) this.accounts.set(socket, account);
         else socket.send(JSON.stringify({ type: 'error', data: { message: `"${type}" without a login` } }));
         onFrame(String(message), account);
+        if (!account) return;
+        if (type === 'login') this.tasksOf(account).forEach((frame) => socket.send(frame));
+        if (type === 'task_ack') this.tasksOf(account).delete(data?.id);
       });
       socket.on('close', () => this.accounts.delete(socket));
     });
   }
 
   send(account: Account, frame: string): void {
+    const { type, data } = JSON.parse(frame) as Frame;
+    if (type === 'task' && ['ready', 'failed'].includes(data?.status ?? '')) this.tasksOf(account).set(data?.id, frame);
     this.of(account).forEach((socket) => socket.send(frame));
   }
 
@@ -39,6 +46,12 @@ export class Sockets {
 
   closeAll(): void {
     this.server.clients.forEach((socket) => socket.terminate());
+  }
+
+  private tasksOf(account: Account): Map<unknown, string> {
+    const tasks = this.unacknowledged.get(account) ?? new Map<unknown, string>();
+    this.unacknowledged.set(account, tasks);
+    return tasks;
   }
 
   private of(account: Account): WebSocket[] {

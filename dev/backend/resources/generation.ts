@@ -57,7 +57,17 @@ function generate(request: ApiRequest, wanted: Wanted): Json {
   return task;
 }
 
+/** Does nothing, for as many seconds as the query says. */
+function runTest({ query, notify }: ApiRequest): Json {
+  const task = { id: ++lastTask, type: 'test', studyset_id: null };
+  const status = query.get('success') === 'false' ? 'failed' : 'ready';
+  const tell = () => notify('task', { ...task, status, payload: null, error: status === 'failed' ? 'Test' : null });
+  setTimeout(tell, Number(query.get('duration')) * 1000).unref();
+  return task;
+}
+
 export const routes: Route[] = [
+  { method: 'GET', path: 'test-async-task/', answer: runTest },
   {
     method: 'POST',
     path: 'studysets/:studysetId/flashcards/bulk-generate/',

@@ -8,6 +8,8 @@ import { BaseService } from './base.service';
 interface Creation<Thing> {
   readonly path: string;
   readonly body: Json;
+  /** Of the API, as in `RequestOptions`. */
+  readonly version?: string;
   readonly serialize: (answer: Json) => Thing;
   /** Looks on the server for what a try since then may have made. */
   readonly find: (firstTry: Date) => Observable<Thing | undefined>;
@@ -32,13 +34,15 @@ export class CreateOnceService {
   /** When each was first tried. */
   private readonly unanswered = new Map<string, Date>();
 
-  create<Thing>({ path, body, serialize, find }: Creation<Thing>): Observable<Thing> {
+  create<Thing>({ path, body, version, serialize, find }: Creation<Thing>): Observable<Thing> {
     return defer(() => {
       const key = JSON.stringify([this.authStore.userId, path, body]);
       const firstTry = this.unanswered.get(key);
       const start = firstTry ?? new Date();
       return (firstTry ? find(firstTry) : of(undefined)).pipe(
-        switchMap((found) => (found ? of(found) : this.baseService.post<Json>(path, body).pipe(map(serialize)))),
+        switchMap((found) =>
+          found ? of(found) : this.baseService.post<Json>(path, body, { version }).pipe(map(serialize)),
+        ),
         tap({
           next: () => this.unanswered.delete(key),
           error: (error: unknown) => !isRefusal(error) && this.unanswered.set(key, start),

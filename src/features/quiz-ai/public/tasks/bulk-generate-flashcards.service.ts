@@ -1,7 +1,20 @@
 import { Injectable, inject } from '@angular/core';
-import { BehaviorSubject, Observable, distinctUntilChanged, filter, map, merge, switchMap, tap } from 'rxjs';
+import {
+  BehaviorSubject,
+  Observable,
+  distinctUntilChanged,
+  filter,
+  map,
+  merge,
+  of,
+  switchMap,
+  take,
+  tap,
+  throwIfEmpty,
+  timer,
+} from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
-import { BaseService } from '@/core/http/base.service';
+import { CreateOnceService } from '@/core/http/create-once.service';
 import { Json } from '@/core/util/key-mapping';
 import { AiGeneratedSource } from '@/models/ai-generated-source';
 import { Flashcard } from '@/models/flashcard';
@@ -11,7 +24,16 @@ import { AsyncTaskService } from './async-task.service';
 export const TOPIC_MIN_FLASHCARD_AMOUNT = 1;
 export const TOPIC_MAX_FLASHCARD_AMOUNT = 15;
 
-const GENERATION_TYPES = ['generate_flashcards_topic', 'generate_flashcards_text', 'generate_flashcards_document'];
+const GenerationType = {
+  TOPIC: 'generate_flashcards_topic',
+  TEXT: 'generate_flashcards_text',
+  DOCUMENT: 'generate_flashcards_document',
+} as const;
+type GenerationType = (typeof GenerationType)[keyof typeof GenerationType];
+const GENERATION_TYPES = Object.values(GenerationType);
+
+/** In milliseconds. So long a second try waits to hear that the first one has arrived after all. */
+const PATIENCE = 3000;
 
 /** Either a topic or a text. */
 export interface BulkGenerateParams {
@@ -26,6 +48,10 @@ export interface BulkGenerateParams {
 export interface FlashcardGenerationResult {
   readonly generatedFlashcardCount: number;
 }
+interface HeardTask {
+  readonly task: AsyncTask;
+  readonly heardAt: Date;
+}
 export interface StudysetGenerationResult extends FlashcardGenerationResult {
   readonly studysetId: number;
 }
@@ -34,12 +60,15 @@ export interface StudysetGenerationResult extends FlashcardGenerationResult {
 @Injectable({ providedIn: 'root' })
 export class BulkGenerateFlashcardsService {
   private readonly asyncTaskService = inject(AsyncTaskService);
-  private readonly baseService = inject(BaseService);
+  private readonly createOnceService = inject(CreateOnceService);
   private readonly loggerService = inject(LoggerService);
 
   private readonly processing$ = new BehaviorSubject<ReadonlySet<number>>(new Set());
   /** The socket repeats what it has said on the same connection. */
   private readonly announcedIds = new Set<AsyncTask['id']>();
+  /** By their ids. One that no request knows as its own belongs to a request whose answer was lost. */
+  private readonly heardTasks$ = new BehaviorSubject<ReadonlyMap<AsyncTask['id'], HeardTask>>(new Map());
+  private readonly knownIds = new Set<AsyncTask['id']>();
 
   constructor() {
     merge(
@@ -47,16 +76,22 @@ export class BulkGenerateFlashcardsService {
         this.asyncTaskService.subscribeToAsyncTask({ type }, { shouldReportProgress: true }),
       ),
     ).subscribe((task) => {
+      const heard = this.heardTasks$.value;
+      const heardAt = heard.get(task.id)?.heardAt ?? new Date();
+      this.heardTasks$.next(new Map(heard).set(task.id, { task, heardAt }));
       if (task.studysetId) this.setProcessing(task.studysetId, !isTaskFinished(task));
     });
   }
 
   /** Ends when the cards are there. */
   generate(studysetId: number, params: BulkGenerateParams): Observable<FlashcardGenerationResult> {
-    return this.run(studysetId, `studysets/${studysetId}/flashcards/bulk-generate/`, toBackendParameters(params));
+    const path = `studysets/${studysetId}/flashcards/bulk-generate/`;
+    const type = params.topic ? GenerationType.TOPIC : GenerationType.TEXT;
+    return this.run(studysetId, type, path, toBackendParameters(params));
   }
   generateFromDocument(studysetId: number, slidesetId: number, body: Json): Observable<FlashcardGenerationResult> {
-    return this.run(studysetId, `studysets/${studysetId}/slidesets/${slidesetId}/flashcards/bulk-generate/`, body);
+    const path = `studysets/${studysetId}/slidesets/${slidesetId}/flashcards/bulk-generate/`;
+    return this.run(studysetId, GenerationType.DOCUMENT, path, body);
   }
 
   isProcessing(studysetId: number): Observable<boolean> {
@@ -79,17 +114,55 @@ export class BulkGenerateFlashcardsService {
     );
   }
 
-  private run(studysetId: number, path: string, body: Json): Observable<FlashcardGenerationResult> {
+  private run(
+    studysetId: number,
+    type: GenerationType,
+    path: string,
+    body: Json,
+  ): Observable<FlashcardGenerationResult> {
     this.setProcessing(studysetId, true);
-    return this.baseService.post<Json>(path, body, { version: '2.1' }).pipe(
-      // No task will ever say that it has ended
-      tap({ error: () => this.setProcessing(studysetId, false) }),
-      map(AsyncTaskReference.fromJson),
-      switchMap(({ id, type }) => this.asyncTaskService.subscribeToAsyncTask({ id, type, studysetId })),
-      map((task) => {
-        if (!task.payload) throw new Error('No payload received');
-        return toResult(task);
-      }),
+    // No task will ever say that it has ended
+    const stop = () => this.setProcessing(studysetId, false);
+    return this.createOnceService
+      .create<AsyncTaskReference | AsyncTask>({
+        path,
+        body,
+        version: '2.1',
+        serialize: AsyncTaskReference.fromJson,
+        find: (firstTry) => this.findUnknownTask(studysetId, type, firstTry),
+      })
+      .pipe(
+        throwIfEmpty(() => new Error('Not started')),
+        tap({ next: ({ id }) => id !== undefined && this.knownIds.add(id), error: stop, unsubscribe: stop }),
+        switchMap((task) =>
+          'status' in task && isTaskFinished(task)
+            ? of(task)
+            : this.asyncTaskService.subscribeToAsyncTask({ id: task.id, type: task.type, studysetId }),
+        ),
+        map((task) => {
+          if (!task.payload) throw new Error('No payload received');
+          return toResult(task);
+        }),
+      );
+  }
+
+  private findUnknownTask(studysetId: number, type: GenerationType, since: Date): Observable<AsyncTask | undefined> {
+    const isMeant = ({ task, heardAt }: HeardTask) =>
+      task.studysetId === studysetId &&
+      task.type === type &&
+      task.status !== 'failed' &&
+      heardAt >= since &&
+      !this.knownIds.has(task.id);
+    return merge(
+      this.heardTasks$.pipe(
+        map((tasks) => [...tasks.values()].find(isMeant)?.task),
+        filter((task) => !!task),
+      ),
+      timer(PATIENCE).pipe(map(() => undefined)),
+    ).pipe(
+      take(1),
+      // At once, since other requests may look for theirs
+      tap((task) => task && this.knownIds.add(task.id)),
     );
   }
 

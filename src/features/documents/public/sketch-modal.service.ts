@@ -20,6 +20,9 @@ export interface SketchResult {
   readonly error?: unknown;
 }
 
+/** In milliseconds; what draws is heavy and would make the page jerk. */
+const PAGE_OPENS_WITHIN = 1000;
+
 /** Lets the user draw, above all pages. */
 @Injectable({ providedIn: 'root' })
 export class SketchModalService {
@@ -35,7 +38,8 @@ export class SketchModalService {
   /** Gets everything ready, for a page on which somebody may draw. */
   init(): void {
     this.pages++;
-    this.getModal().catch(() => undefined);
+    const prepare = () => (this.pages > 0 ? this.getModal().catch(() => undefined) : undefined);
+    setTimeout(prepare, PAGE_OPENS_WITHIN);
   }
 
   /** Gives one value when it closes: what was drawn, or nothing after a cancel; none while another one is open. */

@@ -12,6 +12,7 @@ import {
   startWith,
   switchMap,
   throwIfEmpty,
+  timeout,
 } from 'rxjs';
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
@@ -33,6 +34,9 @@ import {
 import { SearchPageStore } from './search-page.store';
 import { SearchDurations } from './search-results';
 import { SearchEventLocation, SearchTrackingService } from './search-tracking.service';
+
+/** In milliseconds: then the search no longer waits for what was to be there before the user. */
+const PATIENCE = 10_000;
 
 export interface ResultPage<Result> extends SearchDurations {
   readonly results: readonly Result[];
@@ -166,7 +170,10 @@ export abstract class SearchResultsStore<Result extends { readonly id: number }>
       (params.sorting ?? SEARCH_DEFAULT_SORTING) === SEARCH_DEFAULT_SORTING &&
       areSearchFiltersEqual(params.searchFilters, defaultFilters);
     return isFirstSight
-      ? this.recommendations$.pipe(filter(() => this.get().page <= SEARCH_FIRST_PAGE))
+      ? this.recommendations$.pipe(
+          timeout({ first: PATIENCE, with: () => of(undefined) }),
+          filter(() => this.get().page <= SEARCH_FIRST_PAGE),
+        )
       : of(undefined);
   }
 

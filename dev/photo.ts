@@ -64,6 +64,8 @@ async function takePhoto(browser: Browser, language: string, colorScheme: 'light
       localStorage.setItem('contextual_tutorial_e2e', 'true');
       // Nor the checklist for newcomers
       localStorage.setItem('feed_onboarding_steps_completed', 'true');
+      // Nor what explains the first studyset of our own that is found
+      localStorage.setItem('has_seen_qlo_advert', 'true');
     }, JSON.stringify({ id, token }));
   }
   // A busy machine takes its time, and a picture of nothing helps nobody

@@ -119,3 +119,20 @@ test('found flashcards are opened with a tap, and after a long press put into a 
   await expect(cards.first()).toBeVisible();
   await expect(page.getByText('Press and hold a flashcard')).toBeHidden();
 });
+
+test('the first studyset of our own that is found is explained, once', async ({ page }) => {
+  await logIn(page, { like: 'oliver', isNewToDevice: true });
+  const explanation = page.getByText('Our own team writes these study sets.');
+  const layer = page.getByTestId('highlight-layer-canvas');
+  await page.goto('/tabs/search');
+  await page.getByRole('tab', { name: 'Study sets' }).click();
+  await expect(explanation).toBeVisible();
+  await expect(layer).toBeVisible();
+  await page.locator('ion-modal').getByRole('button', { name: 'Close' }).click();
+  await expect(explanation).toBeHidden();
+  await expect(layer).toBeHidden();
+  await page.reload();
+  await page.getByRole('tab', { name: 'Study sets' }).click();
+  await expect(page.getByTestId('search-result-studyset').filter({ hasText: 'by Quillora' }).first()).toBeInViewport();
+  await expect(explanation).toBeHidden();
+});

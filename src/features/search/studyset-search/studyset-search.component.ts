@@ -21,6 +21,7 @@ import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component
 import { LongListItemDirective } from '@/ui/widgets/long-list/long-list-item.directive';
 import { LongListComponent } from '@/ui/widgets/long-list/long-list.component';
 import { SearchTab } from '../public/search-tab';
+import { QloAdvertModalService } from '../qlo-advert/qlo-advert-modal.service';
 import { SearchFiltersComponent } from '../search-filters/search-filters.component';
 import { AllSearchResultsButtonComponent } from './all-search-results-button.component';
 import { CreateStudysetPromptComponent } from './create-studyset-prompt.component';
@@ -60,6 +61,7 @@ const BUILDING_TIME = 50;
 })
 export class StudysetSearchComponent {
   protected readonly store = inject(StudysetSearchStore);
+  protected readonly qloAdvertModalService = inject(QloAdvertModalService);
   private readonly studysetFromSearchService = inject(StudysetFromSearchService);
   private readonly content = viewChild.required(IonContent);
   private readonly builtAt = performance.now();
@@ -98,10 +100,11 @@ export class StudysetSearchComponent {
     });
   }
 
-  protected onStudysetEnteredViewport({ isVisible }: VisibilityChange, id: number): void {
+  protected onStudysetEnteredViewport({ element, isVisible }: VisibilityChange, id: number): void {
     const result = this.resultsById().get(id);
     if (!result || !isVisible || this.store.isSearching() || performance.now() - this.builtAt < BUILDING_TIME) return;
     this.store.trackStudysetImpression(result);
+    if (id === this.store.firstQloId()) void this.qloAdvertModalService.showOnFirstSight(this.content(), element);
   }
 
   protected createStudyset(): void {

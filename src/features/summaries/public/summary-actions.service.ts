@@ -6,7 +6,7 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { CounterKey, CounterService } from '@/core/storage/counter.service';
 import { firstValueOrNull } from '@/core/util/stream-operators';
 import { SummaryService } from '@/data/api/summaries/summary.service';
-import { ReportActionsService, ReportContextMenuSelection } from '@/features/flashcards/public/report-actions.service';
+import { ReportActionsService } from '@/features/flashcards/public/report-actions.service';
 import { ReportContentType } from '@/features/guidance/public/feedback.service';
 import {
   ShareSelectionPopoverService,
@@ -126,10 +126,9 @@ export class SummaryActionsService {
     }
   }
 
-  /** For a menu in which that was chosen already. */
+  /** Offers it in a menu, for the notes of others. */
   async reportSummary(studyset: Studyset, { id }: Summary): Promise<void> {
-    await this.reportActionsService.handleContextMenuAction({
-      selection: ReportContextMenuSelection.REPORT,
+    await this.reportActionsService.showReportMenu({
       reportedContentId: id,
       contentType: ReportContentType.NOTE_EXPLANATIONS,
       studysetId: studyset.id,

@@ -4,8 +4,6 @@ import { switchMap } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { SummariesStoreFacade } from '@/data/store/summaries/summaries-store.facade';
-import { ReportActionsService } from '@/features/flashcards/public/report-actions.service';
-import { ReportContentType } from '@/features/guidance/public/feedback.service';
 import { Studyset } from '@/models/studyset';
 import { Summary } from '@/models/summary';
 import { SummaryTemplateItem, SummaryTemplateItems } from '@/models/summary-template';
@@ -31,7 +29,6 @@ export class SummaryCardComponent {
   readonly summaryClick = output<Summary>();
 
   private readonly contextMenuService = inject(ContextMenuService);
-  private readonly reportActionsService = inject(ReportActionsService);
   private readonly summariesStoreFacade = inject(SummariesStoreFacade);
   protected readonly summaryActionsService = inject(SummaryActionsService);
 
@@ -47,12 +44,7 @@ export class SummaryCardComponent {
 
   protected async showMenu(summary: Summary): Promise<void> {
     const studyset = this.studyset();
-    if (!summary.isCreator)
-      return this.reportActionsService.showReportMenu({
-        reportedContentId: summary.id,
-        contentType: ReportContentType.NOTE_EXPLANATIONS,
-        studysetId: studyset.id,
-      });
+    if (!summary.isCreator) return this.summaryActionsService.reportSummary(studyset, summary);
     const key = await this.contextMenuService.showContextMenu(SummaryContextMenuOptions);
     return this.summaryActionsService.handleContextMenuAction(studyset, summary, key);
   }

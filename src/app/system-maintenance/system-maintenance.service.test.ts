@@ -62,6 +62,15 @@ describe('SystemMaintenanceService', () => {
     takeRequest();
   });
 
+  it('learns also of a maintenance that nobody had announced when it is over', async () => {
+    takeRequest().flush({ maintenance_ongoing: true });
+    url$.next('/system-maintenance');
+    vi.advanceTimersByTime(minutesToMs(5));
+    takeRequest().flush({});
+    await vi.advanceTimersByTimeAsync(0);
+    expect(showAlert).toHaveBeenCalledOnce();
+  });
+
   it('tells on the maintenance page that it is over, but not before the servers have said so', async () => {
     url$.next('/system-maintenance');
     await vi.runOnlyPendingTimersAsync();

@@ -59,9 +59,11 @@ export class SystemMaintenanceService {
   private isRestartOffered = false;
 
   init(): void {
-    // Each new record starts the interval anew; one without a start leaves it running
+    // Each new record of a maintenance starts the interval anew; others leave it running
     const polls$ = this.info$.pipe(
-      filter(({ plannedMaintenanceStart }) => !!plannedMaintenanceStart),
+      filter(
+        ({ plannedMaintenanceStart, isMaintenanceOngoing }) => !!plannedMaintenanceStart || !!isMaintenanceOngoing,
+      ),
       switchMap(() => interval(POLL_INTERVAL)),
     );
     merge(of('start'), this.platformService.resumed$(), polls$)

@@ -1,5 +1,5 @@
 import { Injectable, Type, inject } from '@angular/core';
-import { Observable, of, switchMap } from 'rxjs';
+import { Observable, defaultIfEmpty, of, switchMap } from 'rxjs';
 import { Studyset } from '@/models/studyset';
 import { NavigationService } from '@/session/navigation.service';
 import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
@@ -38,7 +38,11 @@ export class CelebrationScreenModalService {
         labelTranslationKey: 'GLOBAL.CONGRATULATIONS',
         isFullscreenOnMobile: true,
       })
-      .pipe(switchMap((result) => (result?.action ? of(result.action) : this.leave(session.studyset))));
+      .pipe(
+        // Whoever cannot see it must not stay before the last card
+        defaultIfEmpty(undefined),
+        switchMap((result) => (result?.action ? of(result.action) : this.leave(session.studyset))),
+      );
   }
 
   private leave({ id }: Studyset): Promise<boolean> {

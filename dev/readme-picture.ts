@@ -5,9 +5,9 @@ import { logIn } from '../e2e/log-in.ts';
 import { findChromium } from './chromium.mjs';
 
 const SCREENS = [
-  { address: '/get-started', colorScheme: 'light', isLoggedOut: true },
-  { address: '/textbooks/2/chapters/21', colorScheme: 'light', isLoggedOut: false },
-  { address: '/tabs/search', colorScheme: 'dark', isLoggedOut: false },
+  { address: '/tabs/feed', colorScheme: 'light' },
+  { address: '/textbooks/2/chapters/21', colorScheme: 'light' },
+  { address: '/tabs/search', colorScheme: 'dark' },
 ] as const;
 const FILE = 'docs/screens.webp';
 const GAP = 24;
@@ -15,7 +15,7 @@ const GAP = 24;
 const baseURL = `http://localhost:${process.env['PORT'] ?? '4200'}`;
 const browser = await chromium.launch({ executablePath: findChromium() });
 
-async function takePhoto({ address, colorScheme, isLoggedOut }: (typeof SCREENS)[number]): Promise<string> {
+async function takePhoto({ address, colorScheme }: (typeof SCREENS)[number]): Promise<string> {
   const viewport = { width: 390, height: 844 };
   const context = await browser.newContext({
     ...devices['Pixel 7'],
@@ -26,7 +26,7 @@ async function takePhoto({ address, colorScheme, isLoggedOut }: (typeof SCREENS)
     baseURL,
   });
   const page = await context.newPage();
-  if (!isLoggedOut) await logIn(page);
+  await logIn(page);
   await page.goto(address);
   await page.locator('ion-router-outlet .ion-page:visible').first().waitFor();
   await page.waitForLoadState('networkidle');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, hold, test } from './journey.ts';
 import { type Account, logIn } from './log-in.ts';
+import { FlashcardEditor } from './pages/flashcard-editor.ts';
 import { question } from './pages/spaced-repetition.ts';
 
 import { goOffline, goOnline, usePhone, waitForLibraryOnPhone } from './phone.ts';
@@ -90,25 +91,39 @@ test('the next step opens its session above its studyset', async ({ page }) => {
   await expect(page).toHaveURL(new RegExp(`/studyset/${id}`));
 });
 
-test('a newcomer is led through the first steps, also past a filter of the library', async ({ page }) => {
-  const user = { onboarding_completed: true, used_platforms: ['android'] };
+test('a newcomer is led through the first steps, which then leave for good', async ({ page }) => {
+  const user = { onboarding_completed: true, used_platforms: ['web'] };
   const account = await logIn(page, { like: 'nora', user, isNewToDevice: true });
   await page.goto('/');
   const steps = page.locator('app-feed-item-first-steps');
   const step = (name: string) => steps.getByRole('button', { name });
-  await expect(steps).toContainText('0 / 4');
+  await expect(steps).toContainText('1 / 4');
   await step('Create your first flashcard').click();
   await expect(page.getByText('Create a study set first.')).toBeVisible();
   await expect(page).toHaveURL(/\/tabs\/feed$/);
 
-  const id = await account.addStudyset({ name: 'Planets', cards: [], subject: 1 });
+  const id = await account.addStudyset({ name: 'Planets', cards: [] });
   await page.reload();
-  await expect(steps).toContainText('1 / 4');
+  await expect(steps).toContainText('2 / 4');
   await step('Create your first flashcard').click();
   await expect(page).toHaveURL(new RegExp(`/studyset/${id}/flashcards/create`));
+  const editor = new FlashcardEditor(page);
+  await editor.type('Question', 'The largest planet');
+  await editor.type('Answer', 'Jupiter');
+  await editor.save.click();
   await page.goBack();
+  await expect(steps).toContainText('3 / 4');
+
   await step('Invite friends').click();
-  await expect(page.getByRole('dialog')).toBeVisible();
+  const group = page.locator('app-studygroup-modal');
+  await group.getByRole('textbox').fill('ada@example.org');
+  await group.getByRole('textbox').press('Enter');
+  await expect(group.getByText('ada@example.org (invited)')).toBeVisible();
+  await page.goto('/tabs/feed');
+  await expect(page.getByText('All done. You’re ready to learn.')).toBeVisible();
+  await expect(steps).toHaveCount(0);
+  await page.reload();
+  await expect(feed(page).getByText('Is an exam coming up?')).toBeVisible();
 });
 
 test('a chart keeps to the tab that was tapped last', async ({ page }) => {

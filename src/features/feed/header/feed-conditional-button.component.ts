@@ -7,7 +7,6 @@ import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { FeedConditionalAction, FeedConditionalActionType } from '@/models/feed';
-import { Studyset } from '@/models/studyset';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
@@ -144,39 +143,39 @@ export class FeedConditionalButtonComponent {
   }
 
   private async openAction(): Promise<unknown> {
-    const [entry, data] = [this.entry(), this.data()];
+    const [entry, studysetId] = [this.entry(), this.data()?.studysetId];
     if (this.action()?.action === FeedConditionalActionType.CREATE_STUDYSET)
       return this.navigationService.navigateToCreateStudyset({ trackingSource: TRACKING_SOURCE });
-    const studyset = data?.studysetId && (await this.getStudyset(data.studysetId));
-    if (!studyset) return undefined;
-    return entry?.mode ? this.openSpacedRepetition(entry.mode, studyset) : this.createFlashcards(studyset);
+    if (!studysetId) return undefined;
+    return entry?.mode ? this.openSpacedRepetition(entry.mode, studysetId) : this.createFlashcards(studysetId);
   }
 
-  private createFlashcards({ id, flashcardCount, created }: Studyset): Promise<boolean> {
-    this.analyticsService.trackEvent({
-      action: 'flashcards_create_open',
-      properties: {
-        number_of_flashcards_in_set: flashcardCount,
-        age_of_set: created,
-        source: TRACKING_SOURCE,
-        study_set_id: id,
-      },
-    });
-    return this.navigationService.navigateToCreateFlashcard(id, TRACKING_SOURCE);
-  }
-
-  private async openSpacedRepetition(mode: 'start' | 'learn' | 'review', studyset: Studyset): Promise<void> {
-    // Its page keeps the cards for the session, and is where the session leads back to
-    const [service] = await Promise.all([
+  private async openSpacedRepetition(mode: 'start' | 'learn' | 'review', studysetId: number): Promise<void> {
+    // Its page keeps the cards for the session, is where the session leads back to, and says so if it cannot be had
+    const [service, isOpen] = await Promise.all([
       this.getSpacedRepetitionService(),
-      this.navigationService.navigateForwardToStudyset(studyset.id, TRACKING_SOURCE),
+      this.navigationService.navigateForwardToStudyset(studysetId, TRACKING_SOURCE),
     ]);
+    if (!isOpen) return;
+    const studyset = await firstValueFrom(this.studysetsStoreFacade.studysetById(studysetId));
     await firstValueOrNull(service.performSpacedRepetitionAction(mode, studyset, TRACKING_SOURCE));
   }
 
-  /** The phone need not have it: the server also suggests what was used elsewhere. */
-  private async getStudyset(id: number): Promise<Studyset | null> {
-    const stored = await firstValueFrom(this.studysetsStoreFacade.studysetByIdUnfiltered(id));
-    return stored ?? firstValueOrNull(this.loadingService.whileLoading(() => this.studysetsService.getStudyset(id)));
+  private async createFlashcards(studysetId: number): Promise<void> {
+    // The phone need not have it: the server also suggests what was used elsewhere
+    const studyset =
+      (await firstValueFrom(this.studysetsStoreFacade.studysetByIdUnfiltered(studysetId))) ??
+      (await firstValueOrNull(this.loadingService.whileLoading(() => this.studysetsService.getStudyset(studysetId))));
+    if (!studyset) return;
+    this.analyticsService.trackEvent({
+      action: 'flashcards_create_open',
+      properties: {
+        number_of_flashcards_in_set: studyset.flashcardCount,
+        age_of_set: studyset.created,
+        source: TRACKING_SOURCE,
+        study_set_id: studysetId,
+      },
+    });
+    await this.navigationService.navigateToCreateFlashcard(studysetId, TRACKING_SOURCE);
   }
 }

@@ -44,6 +44,10 @@ export class FeedItemJobofferComponent {
     this.analyticsService.trackEvent({ action: 'feed_click_joboffer', priority: EventPriority.HIGH });
   }
 
+  protected onMutedChanged(isMuted: boolean): void {
+    this.analyticsService.trackEvent({ action: 'video_ad_mute_toggle', properties: { isMuted } });
+  }
+
   private countImpression(ad: Advertisement): void {
     if (this.isImpressionCounted || !ad.campaignName) return;
     this.isImpressionCounted = true;

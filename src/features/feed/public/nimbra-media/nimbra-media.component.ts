@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { Advertisement } from '@/models/advertisement';
 
 /** The picture of a partner's offer. Taps and views are counted by whoever places it. */
@@ -20,6 +20,8 @@ import { Advertisement } from '@/models/advertisement';
 })
 export class NimbraMediaComponent {
   readonly ad = input.required<Advertisement>();
+  /** A picture never tells; a video does when its sound goes on or off. */
+  readonly mutedChanged = output<boolean>();
 
   protected readonly source = computed(() => this.ad().imageLandscape ?? this.ad().imageSquare);
 }

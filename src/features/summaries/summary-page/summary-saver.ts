@@ -105,7 +105,8 @@ export class SummarySaver {
 
   /** Asks for the note, and joins with it what the server does not have yet. */
   async load(): Promise<Summary> {
-    const summary = await this.getSummary();
+    // Also where the text is the same: addresses of pictures last for a limited time
+    const summary = toShownSummary(await this.getSummary());
     const html = this.takeOver(summary);
     if (this.unsaved.versions.length < 2) this.change({ versions: [summary.summaryElements] });
     const shown = { ...withText(summary, html), name: this.unsaved.name ?? summary.name };
@@ -213,7 +214,10 @@ export class SummarySaver {
   private async sendText(): Promise<void> {
     if (this.read() === undefined) return;
     const { studysetId, summaryId } = this;
-    const summary = await this.getSummary();
+    const answer = await this.getSummary();
+    // A long text takes its time, and is mostly the one that was sent from here
+    const known = this.unsaved.versions.find((version) => hasTexts(version, answer.summaryElements));
+    const summary = known ? { ...answer, summaryElements: known } : toShownSummary(answer);
     const html = this.takeOver(summary) ?? '';
     const diffs = diffSummaryElements(summary.summaryElements, html);
     const elements = diffs.map(({ summaryElement }) => summaryElement);
@@ -256,11 +260,8 @@ export class SummarySaver {
     return mergedHtml;
   }
 
-  private async getSummary(): Promise<Summary> {
-    const summary = await answerOf(this.summaryService.getSummary(this.studysetId, this.summaryId));
-    // A long text takes its time, and is mostly the one that was sent from here
-    const known = this.unsaved.versions.find((version) => hasTexts(version, summary.summaryElements));
-    return known ? { ...summary, summaryElements: known } : toShownSummary(summary);
+  private getSummary(): Promise<Summary> {
+    return answerOf(this.summaryService.getSummary(this.studysetId, this.summaryId));
   }
 
   private updateCard(change: Partial<Summary>): void {

@@ -37,7 +37,7 @@ export class FlashcardSearchSelectionService {
   }
 
   /** Selects the card, or no longer. */
-  toggle(flashcard: Flashcard): void {
+  onSelectionChange(flashcard: Flashcard): void {
     const isSelected = this.isFlashcardSelected(flashcard.id);
     this.selection.update((infos) =>
       isSelected

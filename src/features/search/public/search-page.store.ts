@@ -88,7 +88,8 @@ export class SearchPageStore extends ComponentStore<SearchPageState> {
   ]).pipe(
     map(([state, hasAllTabs, user, showOfflineDisclaimer]) => {
       const showTextbookSearch = !isDachUser(user);
-      const isActive = (tab: SearchTab) => state.currentTab === tab && !state.showSearchSuggestions;
+      const isActive = (tab: SearchTab) =>
+        state.currentTab === tab && !state.showSearchSuggestions && !showOfflineDisclaimer;
       return {
         ...state,
         showSmartExplainTab: hasAllTabs,

@@ -2,6 +2,8 @@ import { Component, computed, inject, output } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
+import { LongListItemDirective } from '@/ui/widgets/long-list/long-list-item.directive';
+import { LongListComponent } from '@/ui/widgets/long-list/long-list.component';
 import { SearchEventLocation } from '../public/search-tracking.service';
 import { AllSearchResultsButtonComponent } from './all-search-results-button.component';
 import { NoStudysetSearchResultsService } from './no-studyset-search-results.service';
@@ -15,6 +17,8 @@ import { StudysetSearchStore } from './studyset-search.store';
     AllSearchResultsButtonComponent,
     ButtonComponent,
     ListStateComponent,
+    LongListComponent,
+    LongListItemDirective,
     SearchResultStudysetCardComponent,
     TranslatePipe,
   ],
@@ -30,5 +34,6 @@ export class NoStudysetsSearchResultsComponent {
   protected readonly alternatives = inject(NoStudysetSearchResultsService).alternatives;
   protected readonly SearchEventLocation = SearchEventLocation;
   private readonly params = inject(StudysetSearchStore).params;
+  protected readonly ids = computed(() => this.alternatives()?.studysets.map(({ id }) => id) ?? []);
   protected readonly searchText = computed(() => this.params().searchText);
 }

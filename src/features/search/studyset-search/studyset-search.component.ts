@@ -89,6 +89,7 @@ export class StudysetSearchComponent {
       ids.splice(RESULTS_BEFORE_PROMPT, 0, CREATION_PROMPT_ID);
     return ids;
   });
+  protected readonly otherIds = computed(() => this.store.studysetsWithoutFilters().studysets.map(({ id }) => id));
 
   constructor() {
     inject(AnalyticsService).trackPageView('SubjectSearch');

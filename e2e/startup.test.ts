@@ -66,10 +66,12 @@ test('the first screen waits for no answer, and the library is fetched once the 
   });
 });
 
-test('only after more than half an hour away a new session begins, with a fresh user', async ({ page }) => {
+test('only after more than half an hour away a new session begins, with a fresh user and feed', async ({ page }) => {
   await page.clock.install();
   const account = await logIn(page);
-  const userRequests = async () => (await account.calls()).filter(({ path }) => path.endsWith('?mobile=true')).length;
+  const count = async (end: string) => (await account.calls()).filter(({ path }) => path.endsWith(end)).length;
+  const userRequests = () => count('?mobile=true');
+  const feedRequests = () => count('/dashboard/welcome/');
   const sessions = () => page.evaluate(() => Number(localStorage.getItem('number-of-sessions')));
   const stayAwayFor = async (time: string) => {
     await setInBackground(page, true);
@@ -80,9 +82,10 @@ test('only after more than half an hour away a new session begins, with a fresh 
   await expect.poll(userRequests).toBe(1);
   await stayAwayFor('30:00');
   await page.waitForLoadState('networkidle');
-  expect([await userRequests(), await sessions()]).toEqual([1, 1]);
+  expect([await userRequests(), await feedRequests(), await sessions()]).toEqual([1, 1, 1]);
   await stayAwayFor('30:01');
   await expect.poll(userRequests).toBe(2);
+  await expect.poll(feedRequests).toBe(2);
   expect(await sessions()).toBe(2);
 });
 

@@ -3,14 +3,12 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { firstValueFrom } from 'rxjs';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { firstValueOrNull } from '@/core/util/stream-operators';
-import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { FeedConditionalAction, FeedConditionalActionType } from '@/models/feed';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
-import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { UtilsService } from '@/ui/overlays/utils.service';
 
 const TRACKING_SOURCE = 'feed_conditional_button';
@@ -102,9 +100,7 @@ export class FeedConditionalButtonComponent {
   readonly feedConditionalAction = input.required<FeedConditionalAction>();
 
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly loadingService = inject(LoadingService);
   private readonly navigationService = inject(NavigationService);
-  private readonly studysetsService = inject(StudysetsService);
   private readonly studysetsStoreFacade = inject(StudysetsStoreFacade);
   private readonly utilsService = inject(UtilsService);
   private readonly getSpacedRepetitionService = injectAsync(() =>
@@ -162,16 +158,13 @@ export class FeedConditionalButtonComponent {
   }
 
   private async createFlashcards(studysetId: number): Promise<void> {
-    // The phone need not have it: the server also suggests what was used elsewhere
-    const studyset =
-      (await firstValueFrom(this.studysetsStoreFacade.studysetByIdUnfiltered(studysetId))) ??
-      (await firstValueOrNull(this.loadingService.whileLoading(() => this.studysetsService.getStudyset(studysetId))));
-    if (!studyset) return;
+    const studyset = await firstValueFrom(this.studysetsStoreFacade.studysetByIdUnfiltered(studysetId));
     this.analyticsService.trackEvent({
       action: 'flashcards_create_open',
       properties: {
-        number_of_flashcards_in_set: studyset.flashcardCount,
-        age_of_set: studyset.created,
+        // Unknown to the phone when the studyset was used elsewhere, which is no reason to wait
+        number_of_flashcards_in_set: studyset?.flashcardCount,
+        age_of_set: studyset?.created,
         source: TRACKING_SOURCE,
         study_set_id: studysetId,
       },

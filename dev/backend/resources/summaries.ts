@@ -59,12 +59,13 @@ function findOwn(request: ApiRequest): Summary {
 
 function create(request: ApiRequest): Json {
   const { account, params, body } = request;
-  const { name, template, ai_generated } = readBody(body, ['name'], ['template', 'ai_generated']);
+  const optional = ['template', 'ai_generated', 'professor_vote', 'shared'] as const;
+  const { name, template, ai_generated, shared = SharedState.PUBLIC } = readBody(body, ['name'], optional);
   const places = placesOf(findOwnStudyset(account, params['studysetId']));
   const texts = template
     ? ['<table><tbody><tr><th> </th><th> </th></tr><tr><td> </td><td> </td></tr></tbody></table>']
     : [''];
-  const values = { name, template: template ?? '', ai_generated: ai_generated ?? null, shared: SharedState.PUBLIC };
+  const values = { name, template: template ?? '', ai_generated: ai_generated ?? null, shared };
   return toWholeJson(request, summaries.add(account, newSummary({ ...values, studysets: places }, texts)));
 }
 

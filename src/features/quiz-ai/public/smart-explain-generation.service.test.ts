@@ -8,6 +8,8 @@ import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { SummaryService } from '@/data/api/summaries/summary.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { studysetsFeature } from '@/data/store/studysets/studysets.slice';
+import { ReportActionsService } from '@/features/flashcards/public/report-actions.service';
+import { ShareSelectionPopoverService } from '@/features/studyset-creation/public/share-selection-popover.service';
 import { StudysetFactory } from '@/models/studyset.factory';
 import { Summary } from '@/models/summary';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -39,6 +41,9 @@ describe('SmartExplainGenerationService', () => {
         { provide: BulkGenerateFlashcardsService, useValue: { generate } },
         { provide: CustomDialogService, useValue: { showAlertMessage } },
         { provide: FlashcardChangesService, useValue: { onGenerated } },
+        // Of what else can be done with notes
+        { provide: ReportActionsService, useValue: {} },
+        { provide: ShareSelectionPopoverService, useValue: {} },
         { provide: StudysetsService, useValue: { getStudyset: () => of(studyset) } },
         { provide: SummaryService, useValue: { createSummary: () => of(created), bulkUpdateSummaryElements } },
         { provide: UtilsService, useValue: { showToastMessage } },

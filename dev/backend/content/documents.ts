@@ -9,7 +9,14 @@ export const DOCUMENTS: Readonly<Record<string, string>> = {
   faust: 'Handout Faust I',
   cognition: 'Lecture 4: Memory and Attention',
   methods: 'Research Methods Handbook',
+  revision: 'Revision pack',
 };
+
+/** Of longer documents: several files of cards, one after the other. */
+const PARTS: Readonly<Record<string, readonly string[]>> = {
+  revision: ['cognition', 'neuroscience', 'statistics', 'economics', 'physik'],
+};
+const readPages = (file: string): Topic[] => (PARTS[file] ?? [file]).flatMap(readTopics);
 
 /** Those that cannot be made on the spot, by the names of their files. */
 const FILES: Readonly<Record<string, string>> = {
@@ -20,7 +27,7 @@ const FILES: Readonly<Record<string, string>> = {
 };
 
 /** As the app counts them when it uploads a file. */
-export const pageCountOf = (file: string): number => (file in FILES ? 1 : readTopics(file).length);
+export const pageCountOf = (file: string): number => (file in FILES ? 1 : readPages(file).length);
 export const nameOf = (file: string): string | undefined => DOCUMENTS[file] ?? FILES[file];
 
 const wrap = (text: string, length = 84): string[] =>
@@ -76,7 +83,7 @@ export function readDocument(file: string): Blob | undefined {
   if (file in FILES)
     return new Blob([readFileSync(new URL(`files/${file}.pdf`, import.meta.url))], { type: 'application/pdf' });
   const title = DOCUMENTS[file];
-  return title === undefined ? undefined : toPdf(readTopics(file).map((topic) => drawPage(title, topic)));
+  return title === undefined ? undefined : toPdf(readPages(file).map((topic) => drawPage(title, topic)));
 }
 
 /** The first page, small. */

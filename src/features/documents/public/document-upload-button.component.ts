@@ -1,4 +1,5 @@
-import { Component, ElementRef, inject, input, viewChild } from '@angular/core';
+import { Component, ElementRef, inject, input, output, viewChild } from '@angular/core';
+import { EventProperties } from '@/core/analytics/analytics-event';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { SlidesetUploadService } from '@/data/api/slidesets/slideset-upload.service';
 import { Studyset } from '@/models/studyset';
@@ -24,6 +25,10 @@ import { ALLOWED_INPUT_FILE_TYPES, DocumentUploadService } from './document-uplo
 })
 export class DocumentUploadButtonComponent {
   readonly studyset = input.required<Studyset>();
+  /** Sent with the event of each upload. */
+  readonly trackingProperties = input<EventProperties>();
+  /** The user has said what to upload, or has changed their mind. */
+  readonly dialogClosed = output();
 
   private readonly documentUploadService = inject(DocumentUploadService);
   private readonly slidesetUploadService = inject(SlidesetUploadService);
@@ -31,8 +36,9 @@ export class DocumentUploadButtonComponent {
 
   protected readonly acceptedTypes = ALLOWED_INPUT_FILE_TYPES;
 
-  openUploadDialog(): void {
-    void this.documentUploadService.openUploadDialog(this.studyset(), this.fileInput().nativeElement);
+  async openUploadDialog(): Promise<void> {
+    await this.documentUploadService.openUploadDialog(this.studyset(), this.fileInput().nativeElement);
+    this.dialogClosed.emit();
   }
 
   protected onUploadFile(event: Event): void {
@@ -44,7 +50,7 @@ export class DocumentUploadButtonComponent {
     // The user has been told of a failure
     if (file)
       this.slidesetUploadService
-        .uploadSlideset({ studysetId: this.studyset().id, file })
+        .uploadSlideset({ studysetId: this.studyset().id, file, trackingProperties: this.trackingProperties() })
         .subscribe({ error: () => undefined });
   }
 }

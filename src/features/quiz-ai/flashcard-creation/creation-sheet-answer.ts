@@ -1,3 +1,5 @@
+import { Slideset } from '@/models/slideset';
+
 /** What was chosen on one of the sheets that lead to new flashcards. */
 export const CreationModeState = {
   /** Let the AI write them; what about is asked next. */
@@ -5,6 +7,9 @@ export const CreationModeState = {
   MANUALLY: 'manually',
   GENERATE_FROM_TOPIC: 'generate_from_topic',
   GENERATE_FROM_TEXT: 'generate_from_text',
+  GENERATE_FROM_DOCUMENT: 'generate_from_document',
+  /** A document was chosen. */
+  DOCUMENT_PAGE_SELECTION: 'document_page_selection',
   BACK: 'back',
 } as const;
 export type CreationModeState = (typeof CreationModeState)[keyof typeof CreationModeState];
@@ -14,6 +19,8 @@ export interface CreationSheetAnswer {
   readonly creationState: CreationModeState;
   /** Proposed by the AI. */
   readonly createdTopics?: readonly string[];
+  /** Whose pages come next. */
+  readonly slideset?: Slideset;
 }
 
 /** Closes the sheet around an element. One that the user has closed meanwhile stays closed, and so does what came after it. */

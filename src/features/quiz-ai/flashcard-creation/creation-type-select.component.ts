@@ -1,5 +1,7 @@
 import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { AbTestService } from '@/session/ab-test.service';
+import { ExperimentFlag } from '@/session/experiments';
 import { ColoredIconLabelComponent } from '@/ui/kit/colored-icon-label/colored-icon-label.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
 import { BottomSheetTemplateComponent } from '@/ui/overlays/sheet-template/bottom-sheet-template.component';
@@ -7,7 +9,14 @@ import { UtilsService } from '@/ui/overlays/utils.service';
 import { AutomagicCreationService } from './automagic-creation.service';
 import { CreationModeState, closeSheet } from './creation-sheet-answer';
 
-const CreationTypeOptions = [
+interface CreationTypeOption {
+  readonly type: CreationModeState;
+  readonly color: string;
+  readonly icon: string;
+  readonly titleTranslationKey: string;
+}
+
+const CreationTypeOptions: readonly CreationTypeOption[] = [
   {
     type: CreationModeState.GENERATE_FROM_TOPIC,
     color: 'denim',
@@ -21,6 +30,13 @@ const CreationTypeOptions = [
     titleTranslationKey: 'SMART_CREATION.WRITE_OR_PASTE_TEXT',
   },
 ];
+/** Tried out with some of the users. */
+const DocumentOption = {
+  type: CreationModeState.GENERATE_FROM_DOCUMENT,
+  color: 'pink',
+  icon: 'app-icon-document-magic',
+  titleTranslationKey: 'SMART_CREATION.SELECT_OR_UPLOAD_FILE',
+};
 
 /** Asks what the AI is to write flashcards about. */
 @Component({
@@ -34,7 +50,7 @@ const CreationTypeOptions = [
     >
       <ng-container slot="header-title">{{ 'SMART_CREATION.GENERATE_WITH_AI' | translate }}</ng-container>
       <div class="sheet-rows" slot="content" [inert]="isLoading()">
-        @for (option of options; track option.type) {
+        @for (option of options(); track option.type) {
           <button
             type="button"
             class="list-row"
@@ -65,9 +81,15 @@ export class CreationTypeSelectComponent {
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   protected readonly closeSheet = closeSheet;
   protected readonly CreationModeState = CreationModeState;
-  protected readonly options = CreationTypeOptions;
+  protected readonly options = signal(CreationTypeOptions);
   /** The AI looks for topics. */
   protected readonly isLoading = signal(false);
+
+  constructor() {
+    void inject(AbTestService)
+      .getExperimentValue(ExperimentFlag.GENERATEAI_FLASHCARDS_FROM_DOCUMENT)
+      .then(({ value }) => value === 'treatment' && this.options.update((options) => [...options, DocumentOption]));
+  }
 
   protected async selectCreationType(creationState: CreationModeState): Promise<void> {
     if (creationState !== CreationModeState.GENERATE_FROM_TOPIC) return closeSheet(this.host, { creationState });

@@ -1,5 +1,6 @@
 import { Injectable, Type, inject } from '@angular/core';
 import { TranslationService } from '@/core/i18n/translation.service';
+import { Slideset } from '@/models/slideset';
 import { Studyset } from '@/models/studyset';
 import { AnalyticsService } from '@/session/analytics.service';
 import { NavigationService } from '@/session/navigation.service';
@@ -12,6 +13,8 @@ const HighSheetOptions = { cssClass: 'move-up-modal' };
 
 const ModeStep = 'select_fc_creation_type';
 const TypeStep = 'select_ai_creation_type';
+const DocumentStep = 'select_or_upload_file';
+const PagesStep = 'select_file_pages';
 
 /** Leads to new flashcards for a studyset: sheet after sheet, each with a way back to the one before. */
 @Injectable({ providedIn: 'root' })
@@ -62,6 +65,9 @@ export class AiCreationModalsService {
       case CreationModeState.GENERATE_FROM_TEXT:
         this.trackInteractionFlow(TypeStep, 'click_text_option');
         return this.enterText(studyset);
+      case CreationModeState.GENERATE_FROM_DOCUMENT:
+        this.trackInteractionFlow(TypeStep, 'click_file_option');
+        return this.selectDocument(studyset);
       default:
         this.trackInteractionFlow(TypeStep, 'close');
     }
@@ -79,6 +85,32 @@ export class AiCreationModalsService {
       import('../flashcard-creation/text-generation-modal.component').then((m) => m.TextGenerationModalComponent),
     );
     if (answer?.creationState === CreationModeState.BACK) await this.selectType(studyset);
+  }
+
+  private async selectDocument(studyset: Studyset): Promise<void> {
+    const answer = await this.ask('SMART_CREATION.SELECT_OR_UPLOAD_FILE', AutoHeightSheetOptions, { studyset }, () =>
+      import('../flashcard-creation/document-selection-modal.component').then((m) => m.DocumentSelectionModalComponent),
+    );
+    if (answer?.creationState === CreationModeState.BACK) {
+      this.trackInteractionFlow(DocumentStep, 'back');
+      return this.selectType(studyset);
+    }
+    if (answer?.slideset) {
+      this.trackInteractionFlow(DocumentStep, 'select_file');
+      return this.selectPages(studyset, answer.slideset);
+    }
+    this.trackInteractionFlow(DocumentStep, 'close');
+  }
+
+  private async selectPages(studyset: Studyset, slideset: Slideset): Promise<void> {
+    const answer = await this.ask('SMART_CREATION.SELECT_PAGES', HighSheetOptions, { studyset, slideset }, () =>
+      import('../flashcard-creation/document-page-selection-modal.component').then(
+        (m) => m.DocumentPageSelectionModalComponent,
+      ),
+    );
+    const isBack = answer?.creationState === CreationModeState.BACK;
+    this.trackInteractionFlow(PagesStep, isBack ? 'back' : 'close');
+    if (isBack) await this.selectDocument(studyset);
   }
 
   private async ask(

@@ -41,6 +41,7 @@ export class SlidesetCardComponent {
   readonly studyset = input.required<Studyset>();
   /** Its place in the list. */
   readonly index = input(0);
+  /** What can be done with it, besides opening it. */
   readonly shouldShowDetails = input(true, { transform: booleanAttribute });
   readonly slidesetClick = output<Slideset>();
 

@@ -96,7 +96,7 @@ describe('BulkGenerateFlashcardsService', () => {
     answer$ = of({ id: 10, type, studyset_id: 5 });
     ['Cells', 'Genes', 'Plants'].forEach(generate);
     expect(bodies).toHaveLength(3);
-    vi.advanceTimersByTime(3000);
+    vi.advanceTimersByTime(1500);
     expect(bodies).toHaveLength(4);
     report(9, 'ready', []);
     report(10, 'ready', [card]);

@@ -33,7 +33,7 @@ type GenerationType = (typeof GenerationType)[keyof typeof GenerationType];
 const GENERATION_TYPES = Object.values(GenerationType);
 
 /** In milliseconds. So long a second try waits to hear that the first one has arrived after all. */
-const PATIENCE = 3000;
+const PATIENCE = 1500;
 
 /** Either a topic or a text. */
 export interface BulkGenerateParams {

@@ -4,7 +4,10 @@ import { type Account, logIn } from './log-in.ts';
 import { FlashcardEditor } from './pages/flashcard-editor.ts';
 import { question } from './pages/spaced-repetition.ts';
 
-import { goOffline, goOnline, usePhone, waitForLibraryOnPhone } from './phone.ts';
+import { Tabs } from './pages/tabs.ts';
+import { goOffline, goOnline, phoneCalls, usePhone, waitForLibraryOnPhone } from './phone.ts';
+
+const COMPANIES = ['Werkhof Nord', 'Lindenklinik', 'Kranich Logistik', 'Sternwarte Talheim'];
 
 const feed = (page: Page) => page.locator('app-feed-page');
 const nextStep = (page: Page) => page.getByTestId('feed-conditional-button');
@@ -142,4 +145,33 @@ test('a chart keeps to the tab that was tapped last', async ({ page }) => {
   await expect(card.getByRole('img')).not.toHaveAttribute('aria-label', /W\d/);
   const asked = (await account.calls()).map(({ path }) => path.split('/app-statistics/?')[1]).filter(Boolean);
   expect(asked).toEqual(['type=daily&data_points=7', 'type=monthly&data_points=12']);
+});
+
+test('a partner counts as seen once for every visit, and only on screen', async ({ page }) => {
+  await usePhone(page);
+  await logIn(page);
+  await page.goto('/');
+  const seen = async () => {
+    const events = (await phoneCalls(page, 'FirebaseAnalytics.logEvent')) as { params?: { companyName?: string } }[];
+    const names = events.flatMap(({ params }) => params?.companyName ?? []);
+    return names.filter((name) => COMPANIES.includes(name)).toSorted();
+  };
+  const companies = page.locator('app-company-profiles-carousel', { hasText: 'Partner companies' });
+  const charts = page.locator('app-flashcard-progress-stats');
+  // What is still to come would move it
+  await page.waitForLoadState('networkidle');
+  await companies.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await expect.poll(seen).toEqual(['Lindenklinik', 'Werkhof Nord']);
+  await charts.evaluate((element) => element.scrollIntoView());
+  await companies.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await companies.getByRole('link', { name: 'Show more' }).scrollIntoViewIfNeeded();
+  await expect.poll(seen).toContain('Sternwarte Talheim');
+
+  const tabs = new Tabs(page);
+  const once = await seen();
+  expect(new Set(once).size).toBe(once.length);
+  await tabs.select('studysets');
+  await expect(feed(page)).toBeHidden();
+  await tabs.select('home');
+  await expect.poll(async () => (await seen()).filter((name) => name === 'Sternwarte Talheim')).toHaveLength(2);
 });

@@ -22,7 +22,7 @@ export const chartOptions = {
 export const categoryAxis = { ticks: { color: subtlest }, border: { display: false }, grid: { color: hairline } };
 export const valueAxis = {
   beginAtZero: true,
-  ticks: { color: subtlest, maxTicksLimit: 5, padding: 8 },
+  ticks: { color: subtlest, maxTicksLimit: 5, padding: 8, precision: 0 },
   border: { display: false },
   grid: { color: hairline },
 };

@@ -16,10 +16,10 @@ import { BulkGenerateFlashcardsService } from '../public/tasks/bulk-generate-fla
 import { AiTrackingEventsService } from './ai-tracking-events.service';
 import { CreationModeState, closeSheet } from './creation-sheet-answer';
 
-const MaxSelectedPages = 10;
-const FlashcardsPerPage = 5;
+const MAX_SELECTED_PAGES = 10;
+const FLASHCARDS_PER_PAGE_APPROXIMATION_COUNT = 5;
 /** In milliseconds. */
-const LimitNoteDuration = 3000;
+const PAGE_LIMIT_EXCEEDED_MESSAGE_TIMEOUT = 3000;
 
 /** Has the AI write flashcards about some pages of a document. */
 @Component({
@@ -49,14 +49,16 @@ export class DocumentPageSelectionModalComponent {
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   protected readonly closeSheet = closeSheet;
   protected readonly CreationModeState = CreationModeState;
-  protected readonly maxSelectedPages = MaxSelectedPages;
+  protected readonly maximumSelectedPagesCount = MAX_SELECTED_PAGES;
 
   protected readonly isLoadingPreview = signal(true);
   protected readonly isGeneratingFlashcards = signal(false);
   protected readonly showLimitNote = signal(false);
   protected readonly selectedPages = computed(() => this.preview()?.selectedPages() ?? []);
-  protected readonly hasReachedPageSelectionLimit = computed(() => this.selectedPages().length >= MaxSelectedPages);
-  protected readonly flashcardApproximationCount = computed(() => this.selectedPages().length * FlashcardsPerPage);
+  protected readonly hasReachedPageSelectionLimit = computed(() => this.selectedPages().length >= MAX_SELECTED_PAGES);
+  protected readonly flashcardApproximationCount = computed(
+    () => this.selectedPages().length * FLASHCARDS_PER_PAGE_APPROXIMATION_COUNT,
+  );
 
   constructor() {
     this.analyticsService.trackEvent({ action: 'ai_create_flashcards_studyset_flow_select_document_pages_open' });
@@ -66,9 +68,9 @@ export class DocumentPageSelectionModalComponent {
     this.isLoadingPreview.set(false);
     this.trackInteraction('view');
   }
-  protected async onPreviewLoadingFailed(): Promise<void> {
+  protected async onPreviewLoadingFailed({ wasCancelled }: { readonly wasCancelled: boolean }): Promise<void> {
     // The list of documents would open above the message, which nobody could close any more
-    await this.customDialogService.showAlertMessage('AI_GENERATION.ERROR_READING_DOCUMENT');
+    if (!wasCancelled) await this.customDialogService.showAlertMessage('AI_GENERATION.ERROR_READING_DOCUMENT');
     closeSheet(this.host, { creationState: CreationModeState.BACK });
   }
 
@@ -78,7 +80,7 @@ export class DocumentPageSelectionModalComponent {
   }
   protected onCannotSelectPreview(): void {
     this.showLimitNote.set(true);
-    setTimeout(() => this.showLimitNote.set(false), LimitNoteDuration);
+    setTimeout(() => this.showLimitNote.set(false), PAGE_LIMIT_EXCEEDED_MESSAGE_TIMEOUT);
   }
 
   /** Goes on when the sheet is closed. */

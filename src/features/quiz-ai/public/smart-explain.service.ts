@@ -73,7 +73,7 @@ export class SmartExplainService {
     feature,
   }: SmartExplainRequest): Observable<SmartExplainResponse> {
     const params = { search: searchText, regenerate: shouldSkipCache || undefined, template, feature };
-    return this.ask<{ ai_response?: string | null; error?: unknown }>('search-term-explanation', params).pipe(
+    return this.ask<{ ai_response?: string | null; error?: unknown }>('ai/chat/search-term-explanation/', params).pipe(
       map(({ ai_response, error }) => ({ response: (ai_response ?? '').trim(), error })),
       catchError((error: unknown) => of({ response: this.report(error), error })),
       this.authStore.untilLogout(),
@@ -87,7 +87,7 @@ export class SmartExplainService {
       search: searchText || undefined,
       regenerate: shouldSkipCache || undefined,
     };
-    return this.ask<{ results?: readonly string[] | null; error?: unknown }>('related-topics', params).pipe(
+    return this.ask<{ results?: readonly string[] | null; error?: unknown }>('ai/chat/related-topics/', params).pipe(
       map(({ results, error }) => ({ keyword: searchText, results: results ?? [], error })),
       retry(TOPICS_RETRIES),
       catchError((error: unknown) => of({ keyword: searchText, results: [], error: this.report(error) })),
@@ -96,9 +96,9 @@ export class SmartExplainService {
     );
   }
 
-  private ask<Answer>(what: string, params: Readonly<Record<string, unknown>>): Observable<Answer> {
+  private ask<Answer>(path: string, params: Readonly<Record<string, unknown>>): Observable<Answer> {
     return this.baseService
-      .get<Answer>(`ai/chat/${what}/`, { params, timeLimit: AI_TIME_LIMIT })
+      .get<Answer>(path, { params, timeLimit: AI_TIME_LIMIT })
       .pipe(throwIfEmpty(() => new Error('No answer')));
   }
 

@@ -34,8 +34,8 @@ export class DocumentPreviewComponent implements OnInit {
   readonly canSelect = input(true);
   readonly cannotSelectPreview = output();
   readonly previewLoadComplete = output();
-  /** The document cannot be read. */
-  readonly previewLoadingFailed = output();
+  /** The document cannot be read, or the user has no password for it. */
+  readonly previewLoadingFailed = output<{ readonly wasCancelled: boolean }>();
 
   private readonly documentFileService = inject(DocumentFileService);
   private readonly documentPasswordService = inject(DocumentPasswordService);
@@ -85,7 +85,9 @@ export class DocumentPreviewComponent implements OnInit {
     try {
       const file = await this.documentFileService.load(this.studysetId(), this.slideset(), { signal });
       document = await this.pdfKitService.open(file, this.createPasswordRequest());
-      if (!document?.pageCount) throw new Error('The document has no pages, or no password was given');
+      if (signal.aborted) return;
+      if (!document) return this.previewLoadingFailed.emit({ wasCancelled: true });
+      if (!document.pageCount) throw new Error('The document has no pages');
       const previews: PreviewImage[] = [];
       for (let pageNumber = 1; pageNumber <= document.pageCount && !signal.aborted; pageNumber++)
         previews.push({ pageNumber, src: await this.draw(document, pageNumber) });
@@ -95,7 +97,7 @@ export class DocumentPreviewComponent implements OnInit {
     } catch (error) {
       if (signal.aborted) return;
       this.loggerService.warn('There are no previews:', error);
-      this.previewLoadingFailed.emit();
+      this.previewLoadingFailed.emit({ wasCancelled: false });
     } finally {
       document?.close();
     }

@@ -44,9 +44,9 @@ export function haveBoundingClientRect(...items: readonly (Partial<Element> | nu
   return items.every((item) => !!item?.getBoundingClientRect?.());
 }
 
-/** Pages that were left stay in the document, hidden: of several elements with the id it takes one that can be seen. */
-export function findShownElement(id: string): HTMLElement | undefined {
-  const elements = [...document.querySelectorAll<HTMLElement>(`#${CSS.escape(id)}`)];
+/** Pages that were left stay in the document, hidden: of several matching elements it takes one that can be seen. */
+export function findShownElement(selector: string): HTMLElement | undefined {
+  const elements = [...document.querySelectorAll<HTMLElement>(selector)];
   return elements.find(({ clientHeight }) => clientHeight > 0) ?? elements[0];
 }
 
@@ -55,7 +55,7 @@ export function resolveHighlightElement({
   elementRef,
   element,
 }: HighlightElementInfo): HTMLElement | undefined {
-  return elementId ? findShownElement(elementId) : (elementRef?.nativeElement ?? element);
+  return elementId ? findShownElement(`#${elementId}`) : (elementRef?.nativeElement ?? element);
 }
 
 export function isPointerEventInsideElement(element: Element, { pageX, pageY }: MouseEvent): boolean {

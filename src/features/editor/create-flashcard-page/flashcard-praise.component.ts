@@ -5,10 +5,8 @@ import { MessageService } from '@/core/bus/message.service';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { UserService } from '@/data/api/user/user.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
-import {
-  ContextualTutorialId,
-  ContextualTutorialService,
-} from '@/features/guidance/public/contextual-tutorial.service';
+import { ContextualTutorialId } from '@/features/guidance/public/contextual-tutorial-id';
+import { ContextualTutorialService } from '@/features/guidance/public/contextual-tutorial.service';
 import { ConfettiCanvasComponent } from '@/ui/kit/confetti-canvas/confetti-canvas.component';
 import { EmoteGif } from '@/ui/kit/emotes/emote-gif';
 import { AnimatedToastComponent } from '@/ui/widgets/animated-toast/animated-toast.component';

@@ -1,86 +1,196 @@
 import { Injectable, forwardRef, inject } from '@angular/core';
-import { NEVER, Observable, filter, map, take } from 'rxjs';
+import {
+  BehaviorSubject,
+  NEVER,
+  Observable,
+  Subscription,
+  catchError,
+  defer,
+  filter,
+  firstValueFrom,
+  map,
+  merge,
+  switchMap,
+  takeUntil,
+  EMPTY,
+} from 'rxjs';
+import { LoggerService } from '@/core/errors/logger.service';
+import { ScreenOrientationService } from '@/core/platform/screen-orientation.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
-import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { AnalyticsService } from '@/session/analytics.service';
+import { APP_TUTORIALS } from '../tutorials/app-tutorials';
+import { ContextualTutorial } from '../tutorials/contextual-tutorial';
+import { ContextualTutorialStore } from '../tutorials/contextual-tutorial.store';
+import {
+  ContextualTutorialErrorService,
+  TutorialCoveredError,
+  TutorialRouteChangedError,
+} from '../tutorials/contextual-tutorial-error.service';
+import { ExplanationOverlayService } from '../tutorials/explanation-overlay/explanation-overlay.service';
+import { ContextualTutorialId } from './contextual-tutorial-id';
 
-/** Tutorials that come once on a device. */
-export const ContextualTutorialId = {
-  CREATE_FLASHCARDS_GAMIFICATION: 'create-flashcards-gamification',
-  STUDY_FLASHCARDS: 'study-flashcards',
+export const ContextualTutorialState = {
+  PRISTINE: 'pristine',
+  LISTENING: 'listening',
+  CLOSED: 'closed',
 } as const;
-export type ContextualTutorialId = (typeof ContextualTutorialId)[keyof typeof ContextualTutorialId];
+export type ContextualTutorialState = (typeof ContextualTutorialState)[keyof typeof ContextualTutorialState];
 
-/** So many first flashcards are praised. */
-const PRAISED_FLASHCARD_COUNT = 5;
-
-type Completions = Partial<Record<ContextualTutorialId, boolean>>;
-
-/** Watches for tutorials to show. */
+/** Explains pages to newcomers when they first get there: one tutorial at a time, and each once on a device. */
 @Injectable({ providedIn: 'root', useExisting: forwardRef(() => ContextualTutorialMobileService) })
 export abstract class ContextualTutorialService {
-  /** A second call while it listens does nothing. */
-  abstract listen(): void;
-  abstract close(): void;
-  /** Shows all of them anew, and from now on on this device: somebody has just signed up. */
-  abstract reset(): void;
-  abstract isEnabledDuringTesting(): boolean;
-  /** When the tutorial's turn has come. A page can carry it out, and then says that it is completed. */
-  abstract on(id: ContextualTutorialId): Observable<ContextualTutorialId>;
-  abstract isCompleted(id: ContextualTutorialId): boolean;
-  abstract markCompleted(id: ContextualTutorialId): void;
-  abstract trackCelebration(celebration: { readonly category: string; readonly type: string }): void;
-}
-
-@Injectable({ providedIn: 'root' })
-export class ContextualTutorialMobileService extends ContextualTutorialService {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly browserStorageService = inject(BrowserStorageService);
-  private readonly userStoreFacade = inject(UserStoreFacade);
+  private readonly contextualTutorialErrorService = inject(ContextualTutorialErrorService);
+  private readonly contextualTutorialStore = inject(ContextualTutorialStore);
+  private readonly explanationOverlayService = inject(ExplanationOverlayService);
+  private readonly loggerService = inject(LoggerService);
 
+  /** Those that this device has seen stay away until the next start, also after a reset. */
+  private readonly tutorials: readonly ContextualTutorial[] = APP_TUTORIALS.map((Tutorial) => new Tutorial()).filter(
+    ({ id }) => this.contextualTutorialStore.isPending(id),
+  );
+  private readonly currentTutorial$ = new BehaviorSubject<ContextualTutorial | undefined>(undefined);
+  private listening?: Subscription;
+  private state: ContextualTutorialState = ContextualTutorialState.PRISTINE;
+
+  constructor() {
+    this.explanationOverlayService.impression$.subscribe((tutorial) => this.trackView(tutorial));
+    this.explanationOverlayService.interaction$.subscribe((interaction) => this.trackInteraction(interaction));
+  }
+
+  get status(): ContextualTutorialState {
+    return this.state;
+  }
+
+  /** A second call while it listens does nothing. */
   listen(): void {
-    // No tutorials yet
+    if (!this.isDeviceFeatureGroup() || this.state === ContextualTutorialState.LISTENING) return;
+    this.state = ContextualTutorialState.LISTENING;
+    this.listening = this.explanationOverlayService.ready$
+      .pipe(switchMap(() => merge(...this.tutorials.map((tutorial) => this.arm(tutorial)))))
+      .subscribe((tutorial) => this.onTriggered(tutorial));
   }
+  /** Lets a tutorial that is on the screen go on. */
   close(): void {
-    // No tutorials yet
+    if (this.state !== ContextualTutorialState.LISTENING) return;
+    this.listening?.unsubscribe();
+    this.state = ContextualTutorialState.CLOSED;
+  }
+  /** Shows all of them anew, and from now on on this device: somebody has just signed up. */
+  reset(): void {
+    this.registerDeviceAsFeatureGroup();
+    this.close();
+    this.contextualTutorialStore.reset();
+    this.state = ContextualTutorialState.PRISTINE;
+    this.listen();
   }
 
-  reset(): void {
+  /** In place of waiting for the moment when it would be of use. */
+  start(id: ContextualTutorialId): void {
+    this.tutorials.find((tutorial) => tutorial.id === id)?.start();
+  }
+  /** When the tutorial's turn has come. A page can carry it out, and then says that it is completed. */
+  on(id: ContextualTutorialId): Observable<ContextualTutorial> {
+    return defer(() =>
+      this.isCompleted(id)
+        ? EMPTY
+        : this.currentTutorial$.pipe(
+            filter((tutorial) => tutorial?.id === id),
+            map((tutorial) => tutorial!),
+            takeUntil(this.contextualTutorialStore.onCompletion(id)),
+          ),
+    );
+  }
+  isCompleted(id: ContextualTutorialId): boolean {
+    return this.contextualTutorialStore.isCompleted(id);
+  }
+  markCompleted(id: ContextualTutorialId): void {
+    this.contextualTutorialStore.markCompleted(id);
+  }
+
+  /** Only where somebody has signed up: who logs in knows the app. */
+  isDeviceFeatureGroup(): boolean {
+    return !!this.browserStorageService.getItemLocalStorage(SharedStorageKey.CONTEXTUAL_TUTORIAL_FEATURE_GROUP);
+  }
+  registerDeviceAsFeatureGroup(): void {
     this.browserStorageService.setItemLocalStorage(SharedStorageKey.CONTEXTUAL_TUTORIAL_FEATURE_GROUP, true);
-    this.close();
-    this.browserStorageService.removeItemLocalStorage(SharedStorageKey.CONTEXTUAL_TUTORIALS);
-    this.listen();
   }
   isEnabledDuringTesting(): boolean {
     return !!this.browserStorageService.getItemLocalStorage(SharedStorageKey.CONTEXTUAL_TUTORIAL_E2E);
   }
-  on(id: ContextualTutorialId): Observable<ContextualTutorialId> {
-    // No other tutorials yet. Its page asks when it opens
-    if (id !== ContextualTutorialId.CREATE_FLASHCARDS_GAMIFICATION) return NEVER;
-    return this.userStoreFacade.user$.pipe(
-      take(1),
-      filter(({ createdFlashcardCount = 0 }) => createdFlashcardCount < PRAISED_FLASHCARD_COUNT),
-      filter(() => this.isDeviceFeatureGroup && !this.isCompleted(id)),
-      map(() => id),
-    );
-  }
-  isCompleted(id: ContextualTutorialId): boolean {
-    return this.completions[id] ?? this.isEnabledDuringTesting();
-  }
-  markCompleted(id: ContextualTutorialId): void {
-    const completions = { ...this.completions, [id]: true };
-    this.browserStorageService.setItemLocalStorage(SharedStorageKey.CONTEXTUAL_TUTORIALS, completions);
-  }
 
-  trackCelebration(properties: { readonly category: string; readonly type: string }): void {
+  trackView({ category }: { readonly category: string }): void {
+    this.analyticsService.trackEvent({ action: 'contextual_tutorial_tooltip_view', properties: { category } });
+  }
+  trackInteraction({ action, category }: { readonly action: string; readonly category: string }): void {
+    const properties = { action, category };
+    this.analyticsService.trackEvent({ action: 'contextual_tutorial_tooltip_interact', properties });
+  }
+  trackCelebration({ category, type }: { readonly category: string; readonly type: string }): void {
+    const properties = { category, type };
     this.analyticsService.trackEvent({ action: 'contextual_tutorial_celebration_view', properties });
   }
 
-  private get isDeviceFeatureGroup(): boolean {
-    return !!this.browserStorageService.getItemLocalStorage(SharedStorageKey.CONTEXTUAL_TUTORIAL_FEATURE_GROUP);
+  protected onTutorialStart(tutorial: ContextualTutorial): void {
+    this.currentTutorial$.next(tutorial);
   }
-  private get completions(): Completions {
-    return this.browserStorageService.getItemLocalStorage<Completions>(SharedStorageKey.CONTEXTUAL_TUTORIALS) ?? {};
+  protected onTutorialEnd(): void {
+    this.currentTutorial$.next(undefined);
+  }
+
+  /** One that fails must not end the others. */
+  private arm(tutorial: ContextualTutorial): Observable<ContextualTutorial> {
+    return tutorial.asObservable().pipe(
+      catchError((error: unknown) => {
+        this.loggerService.warn(error);
+        return NEVER;
+      }),
+    );
+  }
+
+  private onTriggered(tutorial: ContextualTutorial): void {
+    const current = this.currentTutorial$.value;
+    if (!current) return void this.show(tutorial);
+    const isOnSamePage = tutorial.associatedPages.some((page) => current.associatedPages.includes(page));
+    // It does not listen yet
+    if (isOnSamePage) setTimeout(() => tutorial.reset());
+  }
+
+  private async show(tutorial: ContextualTutorial): Promise<void> {
+    this.onTutorialStart(tutorial);
+    try {
+      if (tutorial.explanations.length) {
+        await this.explanationOverlayService.show(tutorial);
+        this.markCompleted(tutorial.id);
+      } else await this.leaveToPage(tutorial);
+    } catch (error) {
+      this.loggerService.warn(error);
+      if (error instanceof TutorialRouteChangedError || error instanceof TutorialCoveredError) tutorial.reset();
+    } finally {
+      this.onTutorialEnd();
+    }
+  }
+
+  private async leaveToPage(tutorial: ContextualTutorial): Promise<void> {
+    const left$ = this.contextualTutorialErrorService.onUnexpectedRouteChange(tutorial);
+    const error = await firstValueFrom(merge(this.contextualTutorialStore.onCompletion(tutorial.id), left$));
+    if (error) throw error;
+  }
+}
+
+/** Holds the screen as it is turned while a tutorial points at something. */
+@Injectable({ providedIn: 'root' })
+export class ContextualTutorialMobileService extends ContextualTutorialService {
+  private readonly screenOrientationService = inject(ScreenOrientationService);
+
+  protected override onTutorialStart(tutorial: ContextualTutorial): void {
+    super.onTutorialStart(tutorial);
+    void this.screenOrientationService.lock();
+  }
+  protected override onTutorialEnd(): void {
+    super.onTutorialEnd();
+    void this.screenOrientationService.setToDefaultBehaviour();
   }
 }

@@ -1,20 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslationService } from '@/core/i18n/translation.service';
-import {
-  ContextualTutorialId,
-  ContextualTutorialService,
-} from '@/features/guidance/public/contextual-tutorial.service';
+import { ContextualTutorialId } from '@/features/guidance/public/contextual-tutorial-id';
+import { ContextualTutorialService } from '@/features/guidance/public/contextual-tutorial.service';
 import { Flashcard, FlashcardEntry } from '@/models/flashcard';
 import { FIRST_TUTORIAL_FLASHCARD_ID, SECOND_TUTORIAL_FLASHCARD_ID } from '@/models/flashcard-type';
 import { FlashcardFactory } from '@/models/flashcard.factory';
-import { AnalyticsService } from '@/session/analytics.service';
 
 const CATEGORY = 'flip_swipe_flashcard';
 
 /** The two cards on which a new user learns to turn and to swipe. */
 @Injectable({ providedIn: 'root' })
 export class FlashcardsTutorialService {
-  private readonly analyticsService = inject(AnalyticsService);
   private readonly contextualTutorialService = inject(ContextualTutorialService);
   private readonly translationService = inject(TranslationService);
 
@@ -47,16 +43,10 @@ export class FlashcardsTutorialService {
   }
 
   trackView(): void {
-    this.analyticsService.trackEvent({
-      action: 'contextual_tutorial_tooltip_view',
-      properties: { category: CATEGORY },
-    });
+    this.contextualTutorialService.trackView({ category: CATEGORY });
   }
   trackInteraction(action: 'flip' | 'swipe'): void {
-    this.analyticsService.trackEvent({
-      action: 'contextual_tutorial_tooltip_interact',
-      properties: { action, category: CATEGORY },
-    });
+    this.contextualTutorialService.trackInteraction({ action, category: CATEGORY });
   }
 
   private createSide(textKey: string, gesture: string): FlashcardEntry {

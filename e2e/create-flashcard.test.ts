@@ -185,7 +185,10 @@ test('somebody new is praised up to the fifth card, and a partner’s studyset k
     localStorage.setItem('contextual_tutorials', '{"create-flashcards-gamification":false}');
   });
   const id = await account.addStudyset({ record: { partner_studyset: true } });
-  await page.goto(`/studyset/${id}/flashcards/create`);
+  // Nothing is explained on the page with which the app starts
+  await page.goto(`/studyset/${id}`);
+  await page.locator('#create-flashcards-button:visible').click();
+  await page.getByTestId('creation-manually').click();
   const editor = new FlashcardEditor(page);
   const praise = page.locator('app-animated-toast');
   for (const text of [

@@ -1,6 +1,9 @@
 import { Injectable, forwardRef, inject } from '@angular/core';
 import {
   BehaviorSubject,
+  buffer,
+  debounceTime,
+  share,
   NEVER,
   Observable,
   Subscription,
@@ -10,7 +13,6 @@ import {
   firstValueFrom,
   map,
   merge,
-  switchMap,
   takeUntil,
   EMPTY,
 } from 'rxjs';
@@ -68,9 +70,11 @@ export abstract class ContextualTutorialService {
   listen(): void {
     if (!this.isDeviceFeatureGroup() || this.state === ContextualTutorialState.LISTENING) return;
     this.state = ContextualTutorialState.LISTENING;
-    this.listening = this.explanationOverlayService.ready$
-      .pipe(switchMap(() => merge(...this.tutorials.map((tutorial) => this.arm(tutorial)))))
-      .subscribe((tutorial) => this.onTriggered(tutorial));
+    const triggered$ = merge(...this.tutorials.map((tutorial) => this.arm(tutorial))).pipe(share());
+    this.listening = triggered$.pipe(buffer(triggered$.pipe(debounceTime(0)))).subscribe((triggered) => {
+      // One visit can concern several: the one that stands first is shown
+      for (const tutorial of this.tutorials) if (triggered.includes(tutorial)) this.onTriggered(tutorial);
+    });
   }
   /** Lets a tutorial that is on the screen go on. */
   close(): void {
@@ -162,6 +166,7 @@ export abstract class ContextualTutorialService {
     this.onTutorialStart(tutorial);
     try {
       if (tutorial.explanations.length) {
+        await firstValueFrom(this.explanationOverlayService.ready$);
         await this.explanationOverlayService.show(tutorial);
         this.markCompleted(tutorial.id);
       } else await this.leaveToPage(tutorial);

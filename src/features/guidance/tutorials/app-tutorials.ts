@@ -150,7 +150,7 @@ export class LearnFlashcardsTutorial extends AppTutorial {
   );
 }
 
-/** When two come at the same moment, the one that stands first is shown. */
+/** Of those that concern the same page the first one comes first. */
 export const APP_TUTORIALS = [
   CreateFlashcardsNewUserTutorial,
   CreateFlashcardsExistingUserTutorial,

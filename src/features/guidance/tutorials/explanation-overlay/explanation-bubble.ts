@@ -11,11 +11,8 @@ import { Observable, map, merge } from 'rxjs';
 import { TutorialExplanation } from '../contextual-tutorial';
 import { ExplanationOverlayResult } from './explanation-overlay-result';
 import { ExplanationOverlayComponent } from './explanation-overlay.component';
-import { MAX_BUBBLE_WIDTH, getPlacement } from './explanation-placement';
+import { MAX_BUBBLE_WIDTH, WINDOW_MARGIN, getPlacement } from './explanation-placement';
 import { EXPLANATION_PANE } from './explanation-target';
-
-/** In px, between the bubble and the edge of the window. */
-const WINDOW_MARGIN = 8;
 
 /** The bubble of one step on screen. */
 export class ExplanationBubble {
@@ -32,11 +29,10 @@ export class ExplanationBubble {
   ) {
     this.positionStrategy = createFlexibleConnectedPositionStrategy(injector, target)
       .withFlexibleDimensions(false)
-      .withViewportMargin(WINDOW_MARGIN)
       .withPositions([getPlacement(target, explanation.position)]);
     this.overlay = createOverlayRef(injector, {
       positionStrategy: this.positionStrategy,
-      maxWidth: MAX_BUBBLE_WIDTH,
+      width: `min(${MAX_BUBBLE_WIDTH}px, 100vw - ${2 * WINDOW_MARGIN}px)`,
       panelClass: EXPLANATION_PANE,
     });
     this.component = this.overlay.attach(new ComponentPortal(ExplanationOverlayComponent));

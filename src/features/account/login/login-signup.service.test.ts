@@ -11,6 +11,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { ScreenRecordingService } from '@/session/screen-recording.service';
 import { SessionService } from '@/session/session.service';
 import { ContextualTutorialService } from '@/features/guidance/public/contextual-tutorial.service';
+import { PageViewTrackingService } from '@/features/guidance/public/page-view-tracking.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
 import { LoginSignupService } from './login-signup.service';
@@ -41,6 +42,7 @@ describe('LoginSignupService', () => {
         { provide: AmplitudeService, useValue: { getDeviceId: () => Promise.resolve(undefined) } },
         { provide: ScreenRecordingService, useValue: { handleScreenRecording: () => undefined } },
         { provide: SessionService, useValue: { reset: () => log.push('first session') } },
+        { provide: PageViewTrackingService, useValue: { reset: () => log.push('no visits') } },
         {
           provide: ContextualTutorialService,
           useValue: { reset: () => log.push('tutorials'), isEnabledDuringTesting: () => false },
@@ -110,7 +112,7 @@ describe('LoginSignupService', () => {
     await answer('users/', { id: 4, token: 't' });
     await done;
     const origin = { ref: true, contributor: false };
-    const entered = ['tutorials', 'first session', 'onboarding'];
+    const entered = ['tutorials', 'no visits', 'first session', 'onboarding'];
     expect(log).toEqual(['user 4', ['signup_complete', origin], 'signup_mail_complete', ...entered]);
     expect(await firstValueFrom(messageService.onRetrievedRefIdOfInvitingUser())).toBe('');
   });

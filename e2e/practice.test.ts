@@ -178,7 +178,7 @@ test('an advertisement between the cards can be passed by, and is never rated', 
   const id = await account.addStudyset({ cards: questions(5) });
   await practise(page, id);
   await rate(page, 'Got it', 2);
-  const ad = question(page).getByRole('button', { name: 'Learn more about this ad' });
+  const ad = question(page).getByRole('link', { name: 'Open the Advertisement' });
   for (const rating of ['Unclear', 'Unsure']) {
     await expect(ad).toBeVisible();
     await pageOf(page).locator('[can-animate-to-next-flashcard=true]').waitFor();

@@ -52,6 +52,26 @@ export const Advertisement = mapperOf<Advertisement>({
   videoWebWideSkyscraper: 'video_web_wide_skyscraper',
 });
 
+/** Which of the server's offers are asked for. */
+export const AdCategory = { FLASHCARDS: 'flashcards' } as const;
+export type AdCategory = (typeof AdCategory)[keyof typeof AdCategory];
+
+export type AdOrientation = 'landscape' | 'square' | 'portrait' | 'skyscraper';
+
+/** What the offer has to show in one shape. */
+export function getAdMedia(ad: Advertisement, orientation: AdOrientation): { image?: string; video?: string } {
+  switch (orientation) {
+    case 'landscape':
+      return { image: ad.imageLandscape, video: ad.videoLandscape };
+    case 'square':
+      return { image: ad.imageSquare, video: ad.videoSquare };
+    case 'portrait':
+      return { image: ad.imageMobileFullscreen, video: ad.videoMobileFullscreen };
+    case 'skyscraper':
+      return { image: ad.imageWebWideSkyscraper, video: ad.videoWebWideSkyscraper };
+  }
+}
+
 /** Says yes wherever the link asks for the user's consent. */
 export function resolveAdLinkPlaceholders(link: string): string {
   return link.replace(/\$\{[^}]*\}/g, 'true');

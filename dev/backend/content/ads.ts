@@ -7,6 +7,7 @@ const ADS = [
 ] as const;
 /** Width and height of a picture, by the key that names it. */
 const SIZES = {
+  logo: [480, 480],
   image_feed: [640, 360],
   image_mobile: [480, 480],
   image_flashcards: [480, 480],

@@ -18,6 +18,11 @@ export const routes: Route[] = [
   },
   {
     method: 'POST',
+    path: 'users/:userId/joboffers/:adId/lead-gen-ad-data/',
+    answer: ({ body }) => void readBody(body, ['email', 'name', 'phone_number']),
+  },
+  {
+    method: 'POST',
     path: 'adevents/',
     answer: ({ body }) =>
       void readBody(

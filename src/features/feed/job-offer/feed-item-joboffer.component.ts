@@ -8,7 +8,7 @@ import { AnalyticsService } from '@/session/analytics.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IsVisibleDirective } from '@/ui/widgets/is-visible.directive';
 import { AdsBaseService } from '../public/ads.service';
-import { NimbraMediaComponent } from '../public/nimbra-media/nimbra-media.component';
+import { NimbraMediaComponent } from '../ads/nimbra-media/nimbra-media.component';
 
 /** A partner's offer between the cards of the feed. It counts as seen once each time that the feed is looked at. */
 @Component({

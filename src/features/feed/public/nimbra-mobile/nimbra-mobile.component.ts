@@ -1,72 +1,58 @@
-import { Component, effect, inject, input, untracked } from '@angular/core';
-import { TranslatePipe } from '@/core/i18n/translate.pipe';
+import { Component, DestroyRef, ElementRef, afterNextRender, inject, input, signal, viewChild } from '@angular/core';
 import { AdLocation } from '@/models/ad-location';
-import { Advertisement } from '@/models/advertisement';
-import { AdsBaseService } from '../ads.service';
+import { AdOrientation, Advertisement } from '@/models/advertisement';
+import { OVERLAYS, findTopOverlay } from '@/ui/overlays/overlay-back-button';
+import { followOverlays } from '@/ui/overlays/follow-overlays';
+import { AutoRefreshNimbraComponent } from '../../ads/nimbra/auto-refresh-nimbra.component';
+import { AdLabelPosition, AdLabelType, NimbraComponent } from '../../ads/nimbra/nimbra.component';
 
-/** The place of a partner's offer, which says what it is. */
+/** The place of partners' offers on a screen: shows the one that it is given, or else the user's in turn. */
 @Component({
   selector: 'app-nimbra-mobile',
-  imports: [TranslatePipe],
+  imports: [AutoRefreshNimbraComponent, NimbraComponent],
   template: `
-    <small>{{ 'ADS.AD_EXPLAINER' | translate }}</small>
     @if (ad(); as ad) {
-      <button
-        type="button"
-        [attr.aria-label]="'ADS.ARIA_LABEL_LEARN_MORE' | translate"
-        (click)="triggerAdClick(ad, location(), false)"
-      >
-        <img [alt]="ad.campaignName ?? ''" [src]="ad.imageSquare" />
-      </button>
+      <app-nimbra
+        [ad]="ad"
+        [labelPosition]="labelPosition()"
+        [labelType]="labelType()"
+        [location]="location()"
+        [mediaOrientation]="mediaOrientation()"
+      />
+    } @else {
+      <app-auto-refresh-nimbra [isVisible]="isOnTop()" [labelPosition]="labelPosition()" [location]="location()" />
     }
   `,
   styles: `
     :host {
       display: grid;
-      place-content: center;
-      place-items: center;
-      gap: var(--spacer-sm);
-      min-height: 100%;
-    }
-    small {
-      color: var(--clr-text-subtle);
-      font-size: var(--font-size-caption);
-      text-align: center;
-    }
-    button {
-      overflow: hidden;
-      /* All of it can be seen on a low screen, too */
-      width: min(100%, 42vh);
-      padding: 0;
-      border: 0;
-      border-radius: var(--border-radius-lg);
-      background: var(--clr-background-neutral-subtlest);
-      aspect-ratio: 1;
-    }
-    img {
-      display: block;
-      width: 100%;
-      height: 100%;
-      object-fit: contain;
+      justify-items: center;
     }
   `,
 })
 export class NimbraMobileComponent {
   readonly ad = input<Advertisement>();
   readonly location = input.required<AdLocation>();
+  readonly labelPosition = input<AdLabelPosition>('bottom');
+  readonly labelType = input<AdLabelType>();
+  readonly mediaOrientation = input<AdOrientation>('landscape');
 
-  private readonly adsService = inject(AdsBaseService);
+  private readonly singleAd = viewChild(NimbraComponent);
+  protected readonly isOnTop = signal(true);
 
   constructor() {
-    effect(() => {
-      const ad = this.ad();
-      if (ad) untracked(() => this.adsService.sendImpressionEvent(ad, { location: this.location() }));
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const subscription = followOverlays().subscribe(() =>
+        this.isOnTop.set(findTopOverlay() === host.closest(OVERLAYS)),
+      );
+      destroyRef.onDestroy(() => subscription.unsubscribe());
     });
   }
 
-  /** As if the offer had been tapped. */
+  /** As if the offer had been tapped. Does nothing while several take turns. */
   triggerAdClick(ad: Advertisement, location: AdLocation, bySwiping: boolean): void {
-    this.adsService.sendClickEvent(ad, location, bySwiping);
-    this.adsService.handleAdClick({ ad, location });
+    this.singleAd()?.onAdClick(ad, location, bySwiping);
   }
 }

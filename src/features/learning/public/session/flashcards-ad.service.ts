@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { LoggerService } from '@/core/errors/logger.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { AdsBaseService } from '@/features/feed/public/ads.service';
-import { Advertisement } from '@/models/advertisement';
+import { AdCategory, Advertisement } from '@/models/advertisement';
 import { Flashcard } from '@/models/flashcard';
 import { AdFlashcardProvider } from '@/models/flashcard.factory';
 import { AD_FLASHCARD_ID, isAdFlashcard } from '@/models/flashcard-type';
@@ -25,12 +25,11 @@ export class FlashcardsAdService {
   constructor() {
     const loggerService = inject(LoggerService);
     inject(AdsBaseService)
-      .getAds('flashcards')
+      .getAds(AdCategory.FLASHCARDS)
       .pipe(takeUntilDestroyed())
       .subscribe({
         next: (ads) => {
-          // What asks for an address needs a form, which is not there yet
-          this.ads = ads.filter(({ isLeadGenAd }) => !isLeadGenAd);
+          this.ads = ads;
           this.setNextAd();
         },
         error: (error: unknown) => loggerService.warn('The session goes on without advertisements', error),

@@ -104,6 +104,20 @@ describe('BulkGenerateFlashcardsService', () => {
     vi.useRealTimers();
   });
 
+  it('gives the flashcards back when the server falls silent', () => {
+    vi.useFakeTimers();
+    const states: boolean[] = [];
+    service.isProcessing(5).subscribe((isProcessing) => states.push(isProcessing));
+    service.generate(5, { feature: AiGeneratedSource.FREE_TEXT, text: 'Long' }).subscribe();
+    vi.advanceTimersByTime(100_000);
+    report(1, 'working');
+    vi.advanceTimersByTime(100_000);
+    expect(states).toEqual([false, true]);
+    vi.advanceTimersByTime(100_000);
+    expect(states).toEqual([false, true, false]);
+    vi.useRealTimers();
+  });
+
   it.each([
     ['fails', throwError(() => new Error('500'))],
     ['ends without a word, as during maintenance', EMPTY],

@@ -14,6 +14,7 @@ import {
   timer,
 } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
+import { AI_TIME_LIMIT } from '@/core/http/base.service';
 import { CreateOnceService } from '@/core/http/create-once.service';
 import { Json } from '@/core/util/key-mapping';
 import { AiGeneratedSource } from '@/models/ai-generated-source';
@@ -64,6 +65,8 @@ export class BulkGenerateFlashcardsService {
   private readonly loggerService = inject(LoggerService);
 
   private readonly processing$ = new BehaviorSubject<ReadonlySet<number>>(new Set());
+  /** By the id of the studyset: what ends its processing when nothing more is heard of it. */
+  private readonly silenceTimers = new Map<number, ReturnType<typeof setTimeout>>();
   /** The socket repeats what it has said on the same connection. */
   private readonly announcedIds = new Set<AsyncTask['id']>();
   /** By their ids. One that no request knows as its own belongs to a request whose answer was lost. */
@@ -167,9 +170,16 @@ export class BulkGenerateFlashcardsService {
   }
 
   private setProcessing(studysetId: number, isProcessing: boolean): void {
+    clearTimeout(this.silenceTimers.get(studysetId));
     const ids = new Set(this.processing$.value);
-    if (isProcessing) ids.add(studysetId);
-    else ids.delete(studysetId);
+    if (isProcessing) {
+      ids.add(studysetId);
+      // The flashcards are hidden meanwhile
+      this.silenceTimers.set(
+        studysetId,
+        setTimeout(() => this.setProcessing(studysetId, false), AI_TIME_LIMIT),
+      );
+    } else ids.delete(studysetId);
     this.processing$.next(ids);
   }
 }

@@ -90,8 +90,8 @@ test('typed and chosen answers are judged, and the studyset shows the score', as
 test('an exam by the AI ends with the questions that it could write', async ({ page }) => {
   const account = await logIn(page);
   const id = await account.addStudyset({ cards: CARDS });
-  const letThrough = await hold(page, /ai\/chat/);
-  await page.route(/ai\/chat/, async (route) => {
+  const letThrough = await hold(page, /ai\/chat\/generic/);
+  await page.route(/ai\/chat\/generic/, async (route) => {
     const { messages } = route.request().postDataJSON();
     const isThirdQuestion = messages.length === 6 && messages.at(-1).template === 'exam_next_question';
     await (isThirdQuestion ? route.fulfill({ status: 429, json: {} }) : route.fallback());
@@ -133,7 +133,7 @@ test('nobody waits for a slow review, and an answer without a grade does not cou
   await startQuiz(page, await account.addStudyset({ cards: CARDS }), ['Free answer']);
   const place = quizPage(page).getByTestId('quiz-progress');
   await quizPage(page).getByTestId('answer-field').waitFor();
-  const letThrough = await hold(page, /ai\/chat/);
+  const letThrough = await hold(page, /ai\/chat\/generic/);
   await typeAnswer(page, 'Paris');
   await expect(quizPage(page)).toContainText('Checking your answer');
   await page.clock.runFor(5000);

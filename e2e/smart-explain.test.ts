@@ -60,6 +60,7 @@ test('explanations stand under the words that they explain, whatever comes late 
 test('topics lead from one explanation to the next, and from a subject to its own', async ({ page }) => {
   const account = await logIn(page);
   await page.goto('/tabs/search');
+  await expect(page.getByRole('button', { name: 'Explain working memory' })).toBeVisible();
   await page.getByRole('searchbox', { name: 'study sets' }).fill('histo');
   await page.locator('app-search-suggestions-list').getByRole('button', { name: 'History', exact: true }).click();
   const topic = page.getByRole('button', { name: 'Explain history of History' });

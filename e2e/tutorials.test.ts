@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
+import { getRatings, pills, question, rate } from './pages/spaced-repetition.ts';
 import { visiblePage } from './pages/tabs.ts';
 
 /**
@@ -101,4 +102,18 @@ test('a tutorial that is left or covered comes back; one that is scrolled away d
   await page.mouse.click(button.x + button.width / 2, button.y + button.height / 2);
   await expect(page.locator('ion-modal.show-modal')).toBeVisible();
   await expect(bubble(page).or(layer(page))).toHaveCount(0);
+});
+
+test('the first repetition on a device begins with two cards on how to learn, which nobody rates', async ({ page }) => {
+  const account = await logIn(page);
+  const cards = ['Question 1 | Answer 1', 'Question 2 | Answer 2'];
+  const id = await account.addStudyset({ cards, record: { spaced_repetition: true } });
+  await start(page, `/studyset/${id}`, 'study-flashcards');
+  await page.locator('app-spaced-repetition-learn-mode-widget').click();
+  await expect(question(page)).toContainText('Tap the card');
+  expect(await pills(page)).toHaveLength(2);
+  await rate(page, 'No', 'No');
+  await expect(question(page)).toContainText('Question');
+  expect(await pills(page)).toEqual(['current unseen', 'unseen']);
+  expect(await getRatings(account, id * 1000)).toEqual([]);
 });

@@ -4,6 +4,7 @@ import {
   buffer,
   debounceTime,
   share,
+  withLatestFrom,
   NEVER,
   Observable,
   Subscription,
@@ -18,6 +19,7 @@ import {
 } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { ScreenOrientationService } from '@/core/platform/screen-orientation.service';
+import { RouterStoreFacade } from '@/core/router-state/router-store.facade';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -48,6 +50,7 @@ export abstract class ContextualTutorialService {
   private readonly contextualTutorialStore = inject(ContextualTutorialStore);
   private readonly explanationOverlayService = inject(ExplanationOverlayService);
   private readonly loggerService = inject(LoggerService);
+  private readonly routerStoreFacade = inject(RouterStoreFacade);
 
   /** Those that this device has seen stay away until the next start, also after a reset. */
   private readonly tutorials: readonly ContextualTutorial[] = APP_TUTORIALS.map((Tutorial) => new Tutorial()).filter(
@@ -71,10 +74,12 @@ export abstract class ContextualTutorialService {
     if (!this.isDeviceFeatureGroup() || this.state === ContextualTutorialState.LISTENING) return;
     this.state = ContextualTutorialState.LISTENING;
     const triggered$ = merge(...this.tutorials.map((tutorial) => this.arm(tutorial))).pipe(share());
-    this.listening = triggered$.pipe(buffer(triggered$.pipe(debounceTime(0)))).subscribe((triggered) => {
-      // One visit can concern several: the one that stands first is shown
-      for (const tutorial of this.tutorials) if (triggered.includes(tutorial)) this.onTriggered(tutorial);
-    });
+    this.listening = triggered$
+      .pipe(buffer(triggered$.pipe(debounceTime(0))), withLatestFrom(this.routerStoreFacade.url$))
+      .subscribe(([triggered, url]) => {
+        // One visit can concern several: the one that stands first is shown
+        for (const tutorial of this.tutorials) if (triggered.includes(tutorial)) this.onTriggered(tutorial, url);
+      });
   }
   /** Lets a tutorial that is on the screen go on. */
   close(): void {
@@ -154,12 +159,12 @@ export abstract class ContextualTutorialService {
     );
   }
 
-  private onTriggered(tutorial: ContextualTutorial): void {
+  private onTriggered(tutorial: ContextualTutorial, url: string): void {
     const current = this.currentTutorial$.value;
-    if (!current) return void this.show(tutorial);
-    const isOnSamePage = tutorial.associatedPages.some((page) => current.associatedPages.includes(page));
-    // It does not listen yet
-    if (isOnSamePage) setTimeout(() => tutorial.reset());
+    const isOnSamePage = tutorial.associatedPages.some((page) => current?.associatedPages.includes(page));
+    // Studysets also change while their page is closed
+    if (isOnSamePage || !tutorial.belongsTo(url)) tutorial.reset();
+    else if (!current) void this.show(tutorial);
   }
 
   private async show(tutorial: ContextualTutorial): Promise<void> {

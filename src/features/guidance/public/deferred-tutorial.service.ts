@@ -53,12 +53,15 @@ export class DeferredTutorialService extends DeferredTutorialBaseService {
 
   onActionExecuted(name: DeferredTutorialAction): void {
     if (this.isActionCompleted(name)) return;
+    this.loggerService.debug(`actionCompleted => ${name}`);
     this.entries = { ...this.entries, [name]: { name, sessionCount: 1, ...this.entries[name], completed: true } };
     this.browserStorageService.setItemLocalStorage(AppStorageKey.DEFERRED_TUTORIAL_ACTIONS, this.entries);
   }
 
   isActionCompleted(action: DeferredTutorialAction): boolean {
-    return !!this.entries[action]?.completed;
+    const isCompleted = !!this.entries[action]?.completed;
+    this.loggerService.debug(`isActionCompleted: ${action} =>`, isCompleted);
+    return isCompleted;
   }
 
   removeAllTooltips(): void {

@@ -26,15 +26,11 @@ export class ContextualTutorialErrorService {
   private readonly routerStoreFacade = inject(RouterStoreFacade);
 
   /** Emits for every address that is none of the tutorial's pages; the current one is the first that it looks at. */
-  onUnexpectedRouteChange({
-    id,
-    associatedPages,
-  }: Pick<ContextualTutorial, 'id' | 'associatedPages'>): Observable<TutorialRouteChangedError> {
-    const patterns = associatedPages.map((page) => new RegExp(page));
+  onUnexpectedRouteChange(tutorial: ContextualTutorial): Observable<TutorialRouteChangedError> {
     return this.routerStoreFacade.url$.pipe(
       concatMap((url) => timer(0).pipe(map(() => url))),
-      filter((url) => !patterns.some((pattern) => pattern.test(url))),
-      map(() => new TutorialRouteChangedError(id)),
+      filter((url) => !tutorial.belongsTo(url)),
+      map(() => new TutorialRouteChangedError(tutorial.id)),
     );
   }
 }

@@ -35,6 +35,11 @@ export abstract class ContextualTutorial {
   private readonly manualTrigger$ = new Subject<void>();
   private readonly reset$ = new Subject<void>();
 
+  /** Whether the address is one of its pages. */
+  belongsTo(url: string): boolean {
+    return this.associatedPages.some((page) => new RegExp(page).test(url));
+  }
+
   start(): void {
     this.manualTrigger$.next();
   }

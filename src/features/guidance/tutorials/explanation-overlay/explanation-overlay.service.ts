@@ -2,6 +2,7 @@ import { Injectable, Injector, inject } from '@angular/core';
 import {
   Observable,
   Subject,
+  catchError,
   concatMap,
   debounceTime,
   filter,
@@ -20,6 +21,7 @@ import {
 import { fromEvents, fromResizeObserver } from '@/core/util/dom-streams';
 import { isElementFullyVisible } from '@/core/util/element-geometry';
 import { getScrollableParent } from '@/core/util/scrolling';
+import { findTopOverlay } from '@/ui/overlays/overlay-back-button';
 import { DEFAULT_HIGHLIGHT_CORNERS } from '../../public/highlight-info';
 import { HighlightServiceBase } from '../../public/highlight.service';
 import { ContextualTutorial, TutorialExplanation } from '../contextual-tutorial';
@@ -89,6 +91,10 @@ export class ExplanationOverlayService {
       }),
     );
     const explanation$ = waitForExplanationTarget(explanation.element).pipe(
+      // It will come when nothing is open
+      catchError((error: unknown) => {
+        throw findTopOverlay() ? new TutorialCoveredError(tutorial.id) : error;
+      }),
       switchMap((target) => {
         const bubble = new ExplanationBubble(this.injector, target, explanation, { index, steps });
         this.impression$.next(tutorial);

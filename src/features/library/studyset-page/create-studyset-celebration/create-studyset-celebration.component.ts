@@ -4,13 +4,14 @@ import { TranslationService } from '@/core/i18n/translation.service';
 import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { AppStorageKey } from '@/core/storage/storage-keys';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
+import { CELEBRATION_DURATION_MS } from '@/features/guidance/public/celebration-duration';
 import {
   CreateStudysetCelebrationService,
   StudysetCelebration,
 } from '@/features/studyset-creation/public/create-studyset-celebration.service';
 import { AnalyticsService } from '@/session/analytics.service';
 import { ConfettiCanvasComponent } from '@/ui/kit/confetti-canvas/confetti-canvas.component';
-import { UtilsService } from '@/ui/overlays/utils.service';
+import { ToastPosition, ToastType, UtilsService } from '@/ui/overlays/utils.service';
 
 /** Celebrates the first studyset that somebody makes, once on each device. */
 @Component({
@@ -53,6 +54,9 @@ export class CreateStudysetCelebrationComponent implements StudysetCelebration {
     void this.confetti().triggerConfetti();
     void this.utilsService.showToastMessage(
       this.translationService.get('CREATE_EDIT_SUBJECT.CREATE_FIRST_STUDYSET_CELEBRATION'),
+      ToastType.SUCCESS,
+      ToastPosition.BOTTOM,
+      CELEBRATION_DURATION_MS,
     );
   }
 }

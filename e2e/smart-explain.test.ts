@@ -12,6 +12,7 @@ async function search(page: Page, text: string): Promise<void> {
 
 test('explanations stand under the words that they explain, whatever comes late or fails', async ({ page }) => {
   const account = await logIn(page);
+  const plants = await account.addStudyset({ name: 'Plants' });
   const searchesFor = async (text: string) =>
     (await account.calls()).some(
       ({ path }) => path.includes(PATH) && new URL(path, 'http://x').searchParams.get('search') === text,
@@ -53,7 +54,13 @@ test('explanations stand under the words that they explain, whatever comes late 
   await expect(explanations).toHaveCount(1);
   await expect(explanation).toContainText('“osmosis” is easier');
 
-  await page.reload();
+  await explanation.getByRole('button', { name: 'Create flashcards' }).click();
+  await page.getByRole('button', { name: 'Plants' }).click();
+  await page.getByRole('button', { name: 'Show', exact: true }).click();
+  await expect(page).toHaveURL(new RegExp(`/studyset/${plants}\\b`));
+  await expect(page.getByText('15 flashcards created')).toBeVisible();
+
+  await page.goto('/smart-explain');
   await expect(page).toHaveURL(/\/tabs\/search$/);
 });
 

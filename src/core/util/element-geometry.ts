@@ -7,10 +7,6 @@ export interface HighlightElementInfo {
   readonly element?: HTMLElement;
 }
 
-export function areRectsEqual(a: DOMRectReadOnly, b: DOMRectReadOnly): boolean {
-  return a.top === b.top && a.right === b.right && a.bottom === b.bottom && a.left === b.left;
-}
-
 export function isElementHorizontallyInside(element: Element, container: Element): boolean {
   const [inner, outer] = [element.getBoundingClientRect(), container.getBoundingClientRect()];
   return inner.left >= outer.left && inner.right <= outer.right;

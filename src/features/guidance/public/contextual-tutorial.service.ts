@@ -41,6 +41,9 @@ export const ContextualTutorialState = {
 } as const;
 export type ContextualTutorialState = (typeof ContextualTutorialState)[keyof typeof ContextualTutorialState];
 
+/** In ms: meanwhile the tutorial of a page that was left ends, and all have come that concern the new one. */
+const TURN = 50;
+
 /** Explains pages to newcomers when they first get there: one tutorial at a time, and each once on a device. */
 @Injectable({ providedIn: 'root', useExisting: forwardRef(() => ContextualTutorialMobileService) })
 export abstract class ContextualTutorialService {
@@ -75,7 +78,7 @@ export abstract class ContextualTutorialService {
     this.state = ContextualTutorialState.LISTENING;
     const triggered$ = merge(...this.tutorials.map((tutorial) => this.arm(tutorial))).pipe(share());
     this.listening = triggered$
-      .pipe(buffer(triggered$.pipe(debounceTime(0))), withLatestFrom(this.routerStoreFacade.url$))
+      .pipe(buffer(triggered$.pipe(debounceTime(TURN))), withLatestFrom(this.routerStoreFacade.url$))
       .subscribe(([triggered, url]) => {
         // One visit can concern several: the one that stands first is shown
         for (const tutorial of this.tutorials) if (triggered.includes(tutorial)) this.onTriggered(tutorial, url);

@@ -42,6 +42,23 @@ export type SurveyStep = SurveyQuestion &
     | { readonly type: 'FREE_TEXT' }
   );
 
+/** An answer, in the form in which the backend gets it. Only what belongs to its type is there. */
+export interface SurveyStepResponse {
+  readonly type: SurveyStepType;
+  readonly gid: number;
+  /** Absent, like the next one, in what the app adds of its own. */
+  readonly questionEn?: string;
+  readonly question?: string;
+  readonly choicesResponse?: {
+    readonly choices: readonly (SurveyStepOption & { readonly isSelected: boolean })[];
+    readonly isSingleChoice: boolean;
+  };
+  readonly singleRatingResponse?: number;
+  /** A value is a number from 1 to 5, or what it means in words. */
+  readonly multipleRatingsResponse?: readonly { readonly name: string; readonly value: number | string }[];
+  readonly freeTextResponse?: string;
+}
+
 export interface Survey {
   readonly gid: string;
   readonly steps: readonly SurveyStep[];

@@ -8,6 +8,7 @@ import { UserFeaturesService } from '@/data/store/user/user-features.service';
 import { SurveyService } from '@/features/guidance/public/survey.service';
 import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
+import { SurveyModalService } from '../public/survey-modal.service';
 
 /** Offers the survey once more to users who have put it off. */
 @Component({
@@ -61,6 +62,11 @@ export class FeedNpsSurveyComponent {
     ),
   );
   protected readonly isOffered = computed(() => !!this.isWaiting() && !this.isAnswered());
+
+  constructor() {
+    // The feed can be tapped before the start gets there
+    inject(SurveyModalService).init();
+  }
 
   protected showNpsSurveyPopup(): void {
     this.surveyService.forceShowNpsSurvey();

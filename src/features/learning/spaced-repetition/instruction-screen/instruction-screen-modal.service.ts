@@ -4,22 +4,14 @@ import { BrowserStorageService } from '@/core/storage/browser-storage.service';
 import { SharedStorageKey } from '@/core/storage/storage-keys';
 import { SHOULD_RENAME_LEARN_MODES } from '@/session/learn-modes-renaming';
 import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
+import type { Slide } from '@/ui/widgets/slide-carousel/slide-carousel.component';
 
 export const InstructionScreenId = { SPACED_REPETITION: 'SPACED_REPETITION' } as const;
 export type InstructionScreenId = (typeof InstructionScreenId)[keyof typeof InstructionScreenId];
 
-export interface InstructionSlide {
-  readonly subtitleTranslationKey: string;
-  readonly textTranslationKey: string;
-  readonly imageSrc: string;
-  /** The text is the address. */
-  readonly linkTranslationKey?: string;
-  readonly linkTextTranslationKey?: string;
-}
-
 export interface InstructionScreen {
   readonly headingTranslationKey: string;
-  readonly slides: readonly InstructionSlide[];
+  readonly slides: readonly Slide[];
   /** Offers to leave on the last slide, too. */
   readonly showConfirmButton?: boolean;
   readonly confirmTranslationKey?: string;

@@ -1,0 +1,74 @@
+import { Component, input, linkedSignal, output } from '@angular/core';
+
+/** One of several answers. */
+@Component({
+  selector: 'app-survey-step-option',
+  template: `
+    <button
+      type="button"
+      [attr.role]="isMultipleChoice() ? 'checkbox' : 'radio'"
+      [attr.aria-checked]="isSelected()"
+      [class.selected]="isSelected()"
+      (click)="toggle()"
+    >
+      {{ text() }}
+      <i [class]="isMultipleChoice() ? 'app-icon-check' : 'dot'" aria-hidden="true"></i>
+    </button>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    button {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: var(--spacer-md);
+      width: 100%;
+      min-height: var(--control-height-md);
+      padding: var(--spacer-sm) var(--spacer-md);
+      border: 1px solid var(--clr-border-default);
+      border-radius: var(--border-radius-md);
+      background: none;
+      color: inherit;
+      font: inherit;
+      text-align: start;
+      cursor: pointer;
+    }
+    button:active {
+      background: var(--clr-surface-pressed);
+    }
+    .selected {
+      border-color: var(--clr-border-active);
+      background: var(--clr-background-active-subtlest);
+    }
+    i {
+      flex: none;
+      color: var(--clr-icon-active);
+    }
+    :not(.selected) > i {
+      visibility: hidden;
+    }
+    .dot {
+      width: 12px;
+      height: 12px;
+      border: 4px solid var(--clr-background-active-subtlest);
+      border-radius: 50%;
+      outline: 2px solid var(--clr-icon-active);
+      background: currentcolor;
+    }
+  `,
+})
+export class SurveyStepOptionComponent {
+  readonly text = input.required<string>();
+  readonly isMultipleChoice = input(false);
+  readonly selected = input(false);
+  readonly selectionToggled = output();
+
+  protected readonly isSelected = linkedSignal(this.selected);
+
+  protected toggle(): void {
+    this.isSelected.update((isSelected) => !isSelected);
+    this.selectionToggled.emit();
+  }
+}

@@ -3,7 +3,7 @@
 import { createHash } from 'node:crypto';
 import type { Account } from './accounts.ts';
 import { ApiError, type ApiRequest } from './api.ts';
-import { drawAd } from './content/ads.ts';
+import { drawAd, readAdVideo } from './content/ads.ts';
 import { drawThumbnail, readDocument } from './content/documents.ts';
 import { drawLogo } from './content/partners.ts';
 import { PICTURES } from './content/pictures.ts';
@@ -37,6 +37,7 @@ export function keepFile(account: Account, name: string, file: Blob): void {
 function readSample(name: string): Blob | undefined {
   const [title = '', ending] = name.split('.');
   if (ending === 'pdf') return readDocument(title);
+  if (name === 'ad.webm') return readAdVideo();
   const picture = PICTURES[title] ?? drawAd(title) ?? drawLogo(title) ?? drawThumbnail(title.replace('-thumbnail', ''));
   return picture === undefined ? undefined : new Blob([picture], { type: 'image/svg+xml' });
 }

@@ -1,4 +1,5 @@
 // Invented employers and their advertisements.
+import { readFileSync } from 'node:fs';
 
 const ADS = [
   ['Werkhof Nord', 'Ausbildung, bei der du etwas baust', '#1f5c4a', '#9fe0c4'],
@@ -7,7 +8,7 @@ const ADS = [
 ] as const;
 /** Width and height of a picture, by the key that names it. */
 const SIZES = {
-  logo: [480, 480],
+  logo: [300, 300],
   image_feed: [640, 360],
   image_mobile: [480, 480],
   image_flashcards: [480, 480],
@@ -26,9 +27,12 @@ export const ads = ADS.map(([company, tagline], i) => ({
   external_link: i === 1,
   is_lead_gen_ad: i === 2,
   tagline,
-  description: tagline,
+  description: i === 2 ? '<p>Six months on the mountain: you show visitors the sky, and learn to read it.</p>' : null,
   pixel_source: null,
 }));
+
+export const readAdVideo = () =>
+  new Blob([readFileSync(new URL('./files/ad.webm', import.meta.url))], { type: 'video/webm' });
 
 /** Undefined for a name that no advertisement has, such as "ad-1-image_feed". */
 export function drawAd(name: string): string | undefined {

@@ -4,6 +4,8 @@ import { addressOf } from '../storage.ts';
 
 const toJson = (request: ApiRequest, ad: (typeof ads)[number]) => ({
   ...ad,
+  // One of them moves
+  video_mobile_fullscreen: ad.id === 2 ? addressOf(request, 'ad.webm') : null,
   ...Object.fromEntries(AD_PICTURES.map((picture) => [picture, addressOf(request, `ad-${ad.id}-${picture}.svg`)])),
 });
 

@@ -1,12 +1,22 @@
 import { Route, Routes } from '@angular/router';
+import { adRewardGuard } from '@/features/feed/public/ad-reward.guard';
 import { StubPageComponent } from '@/ui/widgets/stub-page/stub-page.component';
 import { LearnFlashcardsPageComponent } from './practice/learn-flashcards-page/learn-flashcards-page.component';
 import { SpacedRepetitionMode } from './public/learning.types';
+
+const practice = (path: string): Route => ({
+  path,
+  title: 'Practice',
+  data: { mode: 'practice' },
+  canActivate: [adRewardGuard],
+  component: LearnFlashcardsPageComponent,
+});
 
 const spacedRepetition = (mode: SpacedRepetitionMode): Route => ({
   path: `${mode}/spaced-repetition`,
   title: 'Spaced repetition',
   data: { mode },
+  canActivate: [adRewardGuard],
   loadComponent: () =>
     import('./spaced-repetition/spaced-repetition-page/spaced-repetition-page.component').then(
       (m) => m.SpacedRepetitionPageComponent,
@@ -15,9 +25,9 @@ const spacedRepetition = (mode: SpacedRepetitionMode): Route => ({
 
 /** What people do with the flashcards of one studyset. */
 export const routes: Routes = [
-  { path: 'learn', title: 'Practice', component: LearnFlashcardsPageComponent },
+  practice('learn'),
   spacedRepetition(SpacedRepetitionMode.LEARN),
   spacedRepetition(SpacedRepetitionMode.REVIEW),
-  { path: 'learn/:flashcardId', title: 'Practice', component: LearnFlashcardsPageComponent },
+  practice('learn/:flashcardId'),
   { path: '**', title: 'Flashcards', component: StubPageComponent },
 ];

@@ -113,7 +113,10 @@ export class CreateEditFlashcardComponent implements OnInit {
   protected readonly isEdit = computed(() => this.mode() === CreateEditFlashcardMode.EDIT);
   protected readonly showAds = toSignal(inject(AbTestService).shouldShowAdsInCreatorMode());
   protected readonly adLocation = AdLocation.MOBILE_CREATE_FLASHCARD;
-  protected readonly isOffline = toSignal(inject(AppStoreFacade).showOfflineDisclaimer$, { initialValue: false });
+  private readonly appStoreFacade = inject(AppStoreFacade);
+  protected readonly isOffline = toSignal(this.appStoreFacade.showOfflineDisclaimer$, { initialValue: false });
+  /** It leaves no room for offers. */
+  protected readonly isKeyboardVisible = toSignal(this.appStoreFacade.isKeyboardVisible$, { initialValue: false });
 
   /** Those that a card of the studyset can get; none until they have loaded. */
   private readonly allParentTags = toSignal(

@@ -1,8 +1,8 @@
-import { Component, DestroyRef, ElementRef, afterNextRender, inject, input, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, inject, input, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { AdLocation } from '@/models/ad-location';
 import { AdOrientation, Advertisement } from '@/models/advertisement';
-import { OVERLAYS, findTopOverlay } from '@/ui/overlays/overlay-back-button';
-import { followOverlays } from '@/ui/overlays/follow-overlays';
+import { followCover } from '@/ui/overlays/follow-cover';
 import { AutoRefreshNimbraComponent } from '../../ads/nimbra/auto-refresh-nimbra.component';
 import { AdLabelPosition, AdLabelType, NimbraComponent } from '../../ads/nimbra/nimbra.component';
 
@@ -20,13 +20,21 @@ import { AdLabelPosition, AdLabelType, NimbraComponent } from '../../ads/nimbra/
         [mediaOrientation]="mediaOrientation()"
       />
     } @else {
-      <app-auto-refresh-nimbra [isVisible]="isOnTop()" [labelPosition]="labelPosition()" [location]="location()" />
+      <app-auto-refresh-nimbra
+        [isVisible]="!isCovered()"
+        [labelPosition]="labelPosition()"
+        [labelType]="labelType()"
+        [location]="location()"
+      />
     }
   `,
   styles: `
     :host {
       display: grid;
       justify-items: center;
+    }
+    :host([hidden]) {
+      display: none;
     }
   `,
 })
@@ -38,18 +46,9 @@ export class NimbraMobileComponent {
   readonly mediaOrientation = input<AdOrientation>('landscape');
 
   private readonly singleAd = viewChild(NimbraComponent);
-  protected readonly isOnTop = signal(true);
-
-  constructor() {
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      const subscription = followOverlays().subscribe(() =>
-        this.isOnTop.set(findTopOverlay() === host.closest(OVERLAYS)),
-      );
-      destroyRef.onDestroy(() => subscription.unsubscribe());
-    });
-  }
+  protected readonly isCovered = toSignal(followCover(inject<ElementRef<Element>>(ElementRef).nativeElement), {
+    initialValue: false,
+  });
 
   /** As if the offer had been tapped. Does nothing while several take turns. */
   triggerAdClick(ad: Advertisement, location: AdLocation, bySwiping: boolean): void {

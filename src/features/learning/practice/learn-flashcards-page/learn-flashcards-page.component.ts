@@ -12,6 +12,7 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButtons } from '@ionic/angular/ion-buttons';
+import { TrackedFeature } from '@/core/analytics/tracked-feature';
 import { TrackingSourceQueryParam } from '@/core/analytics/tracking-source';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { DevtoolsActionLabel, DevtoolsService } from '@/core/devtools/devtools.service';
@@ -20,6 +21,7 @@ import { isOfflineError } from '@/core/errors/offline-mode.error';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { FlashcardSessionAdService } from '@/features/feed/public/flashcard-session-ad.service';
 import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-actions/flashcard-actions.service';
 import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardFilterModalService } from '@/features/flashcards/public/flashcard-filter-modal.service';
@@ -90,6 +92,7 @@ export class LearnFlashcardsPageComponent {
   private readonly flashcardActionsService = inject(FlashcardActionsService);
   private readonly flashcardConfirmationService = inject(FlashcardConfirmationService);
   private readonly flashcardFilterModalService = inject(FlashcardFilterModalService);
+  private readonly flashcardSessionAdService = inject(FlashcardSessionAdService);
   private readonly flashcardsAdService = inject(FlashcardsAdService);
   private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
   private readonly flashcardsAnalyticsService = inject(FlashcardsAnalyticsService);
@@ -157,6 +160,11 @@ export class LearnFlashcardsPageComponent {
       this.loggerService.warn('The result of a practice was not shown', error);
     }
     void this.feedbackService.showCustomAppRating();
+    if (this.hasFailed) return;
+    this.flashcardSessionAdService.validateFlashcardSessionAdEvent({
+      sessionAnswerCount: this.achievements.answerCount,
+      feature: TrackedFeature.flashcards,
+    });
   }
 
   protected rate(feedbackState: FeedbackState): void {

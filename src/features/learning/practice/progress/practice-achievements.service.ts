@@ -44,6 +44,11 @@ export class PracticeAchievementsService {
       void this.examDatePopoverService.showExamDatePopoverIfApplicable(studyset);
   }
 
+  /** Of different cards. */
+  get answerCount(): number {
+    return this.answeredIds.size;
+  }
+
   /** Answers once it has closed. */
   async showResult(studyset: Studyset | undefined): Promise<void> {
     if (!studyset || this.answeredIds.size <= SHORT_PRACTICE) return;

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { LoggerService } from '@/core/errors/logger.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
+import { AdRewardCheckService } from '@/features/feed/public/ad-reward-check.service';
 import { AdsBaseService } from '@/features/feed/public/ads.service';
 import { AdCategory, Advertisement } from '@/models/advertisement';
 import { Flashcard } from '@/models/flashcard';
@@ -14,6 +15,7 @@ const DEFAULT_INTERVAL = 50;
 /** When an advertisement comes between the cards of one session, and which. The page of the session provides it. */
 @Injectable()
 export class FlashcardsAdService {
+  private readonly adRewardCheckService = inject(AdRewardCheckService);
   private readonly user = toSignal(inject(UserStoreFacade).userUnfiltered$);
   private ads: readonly Advertisement[] = [];
   private adIndex = -1;
@@ -75,6 +77,7 @@ export class FlashcardsAdService {
   }
 
   private isDue(): boolean {
+    if (this.adRewardCheckService.shouldHideAds()) return false;
     return !!this.nextAdFlashcard && this.flashcardAdCounter >= this.getCurrentInterval();
   }
   private getCurrentInterval(): number {

@@ -15,6 +15,7 @@ import {
   takeUntil,
   throwIfEmpty,
 } from 'rxjs';
+import { TrackedFeature } from '@/core/analytics/tracked-feature';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
@@ -22,6 +23,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { filterDefined, orElse } from '@/core/util/stream-operators';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
+import { FlashcardSessionAdService } from '@/features/feed/public/flashcard-session-ad.service';
 import { FlashcardActionsService } from '@/features/flashcards/public/flashcard-actions/flashcard-actions.service';
 import { FlashcardContextMenuSelection } from '@/features/flashcards/public/flashcard-actions/flashcard-context-menu-options';
 import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flashcard-mode';
@@ -99,6 +101,7 @@ export class SpacedRepetitionPageComponent {
   private readonly examDatePopoverService = inject(ExamDatePopoverService);
   private readonly flashcardActionsService = inject(FlashcardActionsService);
   private readonly flashcardDataServiceDirectory = inject(FlashcardDataServiceDirectory);
+  private readonly flashcardSessionAdService = inject(FlashcardSessionAdService);
   private readonly flashcardsAnalyticsAccumulatorService = inject(FlashcardsAnalyticsAccumulatorService);
   private readonly flashcardsAnalyticsService = inject(FlashcardsAnalyticsService);
   private readonly loggerService = inject(LoggerService);
@@ -148,6 +151,7 @@ export class SpacedRepetitionPageComponent {
       .subscribe((action) => {
         if (typeof action !== 'string') return;
         this.ratingService.reset();
+        this.messageService.sendLearnFlashcardsPageOpenChange(true);
         this.store.startRun(action);
       });
     void inject(ScreenRecordingService).handleScreenRecording(RecordingTrigger.SPACED_REPETITION);
@@ -162,6 +166,7 @@ export class SpacedRepetitionPageComponent {
   protected finish(): void {
     this.left$.next();
     this.trackQuit();
+    this.prepareAd();
     const id = this.store.studysetId();
     if (id !== undefined) this.unsavedRatingsService.whenSettled(id).subscribe((unsaved) => this.refetch(id, unsaved));
   }
@@ -217,13 +222,23 @@ export class SpacedRepetitionPageComponent {
       take(1),
       switchMap((result) => {
         this.trackQuit();
-        return this.celebrationScreenModalService.showCelebrationScreenModal(this.store.mode(), {
+        const answer$ = this.celebrationScreenModalService.showCelebrationScreenModal(this.store.mode(), {
           ...result,
           totalFlashcardTime: this.ratingService.totalTimeToAnswer,
           flashcardsLearnedInThisSessionCount: this.store.progressChunkItems().length,
         });
+        // Waits behind the celebration, so that it comes before the next cards and not above them
+        this.prepareAd();
+        return answer$;
       }),
     );
+  }
+
+  private prepareAd(): void {
+    this.flashcardSessionAdService.validateFlashcardSessionAdEvent({
+      sessionAnswerCount: this.store.answerCount(),
+      feature: TrackedFeature.spacedRepetition,
+    });
   }
 
   private refetch(id: number, unsaved: readonly FlashcardUpdateState[]): void {

@@ -84,6 +84,8 @@ export class SpacedRepetitionPageStore {
     const run = this.run();
     return !!run?.flashcardIds.length && run.currentFlashcardIndex >= run.flashcardIds.length;
   });
+  /** In this run, with those that came back. */
+  readonly answerCount = computed(() => this.run()?.currentFlashcardIndex ?? 0);
   readonly currentFlashcard = computed(() => this.getFlashcard(0));
   readonly nextFlashcard = computed(() => this.getFlashcard(1));
   readonly showSecondBackFlashcard = computed(() => !!this.getFlashcard(2));

@@ -2,9 +2,11 @@ import { Component, computed, effect, inject, untracked, viewChild } from '@angu
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Observable, filter, map, switchMap } from 'rxjs';
 import { EventPriority } from '@/core/analytics/analytics-event';
+import { TrackedFeature } from '@/core/analytics/tracked-feature';
 import { SentryService } from '@/core/errors/sentry.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { orElse } from '@/core/util/stream-operators';
+import { FlashcardSessionAdService } from '@/features/feed/public/flashcard-session-ad.service';
 import { QuizFilterModalBaseService } from '@/features/flashcards/public/flashcard-filter-modal.service';
 import { FlashcardContentComponent } from '@/features/flashcards/public/flashcard-view/flashcard-content.component';
 import { FlashcardMode } from '@/features/flashcards/public/flashcard-view/flashcard-mode';
@@ -61,6 +63,7 @@ export class QuizPageComponent {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly customDialogService = inject(CustomDialogService);
   private readonly feedbackModalService = inject(FeedbackModalBaseService);
+  private readonly flashcardSessionAdService = inject(FlashcardSessionAdService);
   private readonly platformModalService = inject(PlatformModalService);
   private readonly quizTrackingService = inject(QuizTrackingService);
   private readonly sentryService = inject(SentryService);
@@ -103,6 +106,10 @@ export class QuizPageComponent {
 
   protected finish(): void {
     this.store.trackQuizSessionQuit();
+    this.flashcardSessionAdService.validateFlashcardSessionAdEvent({
+      sessionAnswerCount: this.view().currentFlashcardIndex + 1,
+      feature: TrackedFeature.quiz,
+    });
   }
   protected leave(): void {
     this.frame().leave();

@@ -1,0 +1,118 @@
+import { Injectable, Type, inject } from '@angular/core';
+import {
+  Observable,
+  catchError,
+  endWith,
+  filter,
+  from,
+  ignoreElements,
+  of,
+  shareReplay,
+  switchMap,
+  take,
+  tap,
+  timeout,
+} from 'rxjs';
+import { LoggerService } from '@/core/errors/logger.service';
+import { orElse } from '@/core/util/stream-operators';
+import { Advertisement } from '@/models/advertisement';
+import { AbTestService } from '@/session/ab-test.service';
+import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
+import { AdRewardCheckService } from '../public/ad-reward-check.service';
+import { AdsBaseService } from '../public/ads.service';
+import { AdRewardOccasion, AdRewardTrackingService } from './ad-reward-tracking.service';
+import { pickAds } from './pick-ads';
+
+/** In milliseconds: somebody who has tapped "practise" waits for this. */
+const PATIENCE = 2000;
+
+/** Offers a while without advertisements to those who watch two at once. */
+@Injectable({ providedIn: 'root' })
+export class AdRewardModalService {
+  private readonly abTestService = inject(AbTestService);
+  private readonly adRewardCheckService = inject(AdRewardCheckService);
+  private readonly adRewardTrackingService = inject(AdRewardTrackingService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly platformModalService = inject(PlatformModalService);
+  /** Asked for once; an answer that comes too late serves the next session. */
+  private readonly ads$ = inject(AdsBaseService).getAds().pipe(orElse<readonly Advertisement[]>([]), shareReplay(1));
+  private currentAdStartIndex = 0;
+
+  /** Emits once, when the user can go on: at once when there is nothing to offer. Never fails. */
+  openModalIfApplicable(occasion: AdRewardOccasion): Observable<void> {
+    return this.getAdsIfDue().pipe(
+      timeout({ first: PATIENCE, with: () => of([]) }),
+      filter((ads) => ads.length > 0),
+      switchMap((ads) => this.offer(occasion, ads)),
+      catchError((error: unknown) => {
+        this.loggerService.error('The offer to watch advertisements failed', error);
+        return of(undefined);
+      }),
+      ignoreElements(),
+      endWith(undefined),
+    );
+  }
+
+  private getAdsIfDue(): Observable<readonly Advertisement[]> {
+    return this.abTestService.shouldShowAdRewardScreen().pipe(
+      take(1),
+      filter(
+        (isTriedOut) =>
+          isTriedOut && !this.adRewardCheckService.isOfferPaused() && !this.adRewardCheckService.shouldHideAds(),
+      ),
+      tap(() => this.adRewardCheckService.setOfferPaused(false)),
+      switchMap(() => this.ads$),
+    );
+  }
+
+  private offer(occasion: AdRewardOccasion, ads: readonly Advertisement[]): Observable<unknown> {
+    this.adRewardTrackingService.trackAdRewardModalOpen(occasion);
+    return this.show<{ readonly shouldShowAds: boolean }>('AD_REWARDS.WATCH_ADS_TO_EARN', () =>
+      import('./nimbra-reward-screen.component').then((m) => m.NimbraRewardScreenComponent),
+    ).pipe(
+      filter((answer) => !!answer?.shouldShowAds),
+      switchMap(() =>
+        this.show<{ readonly didUserEarnReward: boolean }>(
+          'ADS.AD_EXPLAINER',
+          () => import('./multiple-interstitial-nimbra.component').then((m) => m.MultipleInterstitialNimbraComponent),
+          { feature: occasion.feature, ads: this.takeNextAds(ads) },
+        ),
+      ),
+      filter((answer) => !!answer?.didUserEarnReward),
+      switchMap(() =>
+        this.show('AD_REWARDS.CELEBRATION.TITLE', () =>
+          import('./nimbra-reward-celebration-screen.component').then((m) => m.NimbraRewardCelebrationScreenComponent),
+        ),
+      ),
+      tap(() => {
+        this.adRewardTrackingService.trackAdRewardCelebrationScreenClosing();
+        this.adRewardCheckService.startReward();
+      }),
+    );
+  }
+
+  private takeNextAds(ads: readonly Advertisement[]): readonly Advertisement[] {
+    const { picked, nextStart } = pickAds(ads, this.currentAdStartIndex);
+    this.currentAdStartIndex = nextStart;
+    return picked;
+  }
+
+  private show<Answer>(
+    labelTranslationKey: string,
+    load: () => Promise<Type<unknown>>,
+    data?: Record<string, unknown>,
+  ): Observable<Answer | undefined> {
+    return from(load()).pipe(
+      switchMap((component) =>
+        this.platformModalService.schedule<Answer>({
+          component,
+          data,
+          labelTranslationKey,
+          id: 'ad-reward-modal',
+          cssClasses: ['interstitial-ad-modal'],
+          shouldDismissOnBackdropClick: false,
+        }),
+      ),
+    );
+  }
+}

@@ -16,7 +16,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { merge } from 'rxjs';
+import { Observable, merge } from 'rxjs';
 import { ContentDestinationSelectionMode } from '@/core/analytics/tracking-source';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { scrollDirection } from '@/core/util/dom-streams';
@@ -26,6 +26,7 @@ import { ButtonComponent } from '@/ui/kit/button/button.component';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { ColoredChipComponent } from '@/ui/kit/colored-chip/colored-chip.component';
 import { LoadingScreenComponent } from '@/ui/kit/loading-screen/loading-screen.component';
+import { UtilsService } from '@/ui/overlays/utils.service';
 import { SmartExplainCustomizationType, actionButtons } from '../../public/smart-explain-customization';
 import { SmartExplainStore, SmartExplanation } from '../../public/smart-explain.store';
 import { SmartExplainContextMenuService } from '../smart-explain-context-menu.service';
@@ -59,6 +60,7 @@ export class SmartExplainPageComponent {
   private readonly destinationSelectionModalService = inject(FlashcardsDestinationSelectionModalService);
   private readonly smartExplainContextMenuService = inject(SmartExplainContextMenuService);
   private readonly smartExplainCustomizeService = inject(SmartExplainCustomizeService);
+  private readonly utilsService = inject(UtilsService);
 
   protected readonly actionButtons = actionButtons;
   /** Who reads on needs the room. */
@@ -102,15 +104,20 @@ export class SmartExplainPageComponent {
 
   protected onSaveNoteClick({ title, response: content }: SmartExplanation): void {
     const mode = ContentDestinationSelectionMode.ADD_NOTE;
-    this.destinationSelectionModalService
-      .showNoteDestinationSelectionModal({ mode, summary: { title, content } })
-      .subscribe();
+    this.open(
+      this.destinationSelectionModalService.showNoteDestinationSelectionModal({ mode, summary: { title, content } }),
+    );
   }
   protected onGenerateFlashcardsClick({ title, response: content }: SmartExplanation): void {
     const mode = ContentDestinationSelectionMode.ADD_AI_FLASHCARD;
-    this.destinationSelectionModalService
-      .showModal({ mode, selectionInfos: [], summary: { title, content } })
-      .subscribe();
+    this.open(
+      this.destinationSelectionModalService.showModal({ mode, selectionInfos: [], summary: { title, content } }),
+    );
+  }
+
+  /** The sheet itself sees to what was chosen. Without a connection a browser may not get as far as the sheet. */
+  private open(sheet$: Observable<unknown>): void {
+    sheet$.subscribe({ error: (error: unknown) => this.utilsService.alertAboutError(error) });
   }
 
   private followCurrentPage(): void {

@@ -1,8 +1,10 @@
 import { inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { Observable, finalize, map, switchMap, take, tap, withLatestFrom } from 'rxjs';
 import { AnalyticsBaseService } from '@/core/analytics/analytics-base.service';
 import { StudysetMessageService } from '@/core/bus/studyset-message.service';
 import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
+import { injectLazily } from '@/core/util/inject-lazily';
 import { switchToVoidOnce, voidOnce$ } from '@/core/util/stream-operators';
 import { ProxyService } from '@/data/api/proxy.service';
 import { Studyset } from '@/models/studyset';
@@ -25,6 +27,10 @@ export abstract class StudysetsBaseService extends ProxyService {
   protected readonly analyticsService = inject(AnalyticsBaseService);
   private readonly maintopicsStoreFacade = inject(MaintopicsStoreFacade);
   private readonly navigationService = inject(NavigationBaseService);
+  private readonly router = inject(Router);
+  private readonly unavailableStudysetService = injectLazily(() =>
+    import('./unavailable-studyset.service').then((m) => m.UnavailableStudysetService),
+  );
   private readonly studysetMessageService = inject(StudysetMessageService);
   /** By studyset, until the server has answered them. */
   private readonly latestFavoriteChanges = new Map<number, StudysetUpdateBuilder>();
@@ -34,7 +40,10 @@ export abstract class StudysetsBaseService extends ProxyService {
   /** Emits the studyset as it is afterwards, once it is in the store. */
   abstract updateStudyset(builder: StudysetUpdateBuilder): Observable<Studyset>;
 
-  /** Emits once the studyset is in the store. A page without its studyset is of no use: a failure opens the library. */
+  /**
+   * Emits once the studyset is in the store. A page without its studyset is of no use: a failure opens the library
+   * and is told there.
+   */
   fetchStudysetIfNecessary(id: number): Observable<void> {
     return this.studysetsStoreFacade.studysetByIdUnfiltered(id).pipe(
       take(1),
@@ -43,7 +52,7 @@ export abstract class StudysetsBaseService extends ProxyService {
       tap({
         error: (error: unknown) => {
           this.loggerService.warn('The studyset could not be fetched:', error);
-          void this.navigationService.navigateToLibrary();
+          this.leaveStudyset(id, error).catch((failure: unknown) => this.loggerService.warn(failure));
         },
       }),
     );
@@ -99,5 +108,11 @@ export abstract class StudysetsBaseService extends ProxyService {
   private showAsFavorite(studysetId: number, isFavorite: boolean): void {
     this.studysetsStoreFacade.updateStudyset({ id: studysetId, changes: { isFavorite } });
     this.studysetMessageService.sendOnFavoriteStateChangedForStudysetWithId({ studysetId, isFavorite });
+  }
+
+  private async leaveStudyset(id: number, error: unknown): Promise<void> {
+    const address = this.router.url;
+    await this.navigationService.navigateToLibrary();
+    await this.unavailableStudysetService.explain(id, error, address);
   }
 }

@@ -16,7 +16,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { EMPTY, bufferWhen, delay, filter, first, switchMap } from 'rxjs';
+import { EMPTY, bufferWhen, delay, filter, switchMap, take } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
 import { MessageService } from '@/core/bus/message.service';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
@@ -123,12 +123,12 @@ export class DocumentViewerPageComponent {
     const tap$ = toObservable(this.viewer).pipe(switchMap((viewer) => viewer?.tap$ ?? EMPTY));
     tap$
       .pipe(
-        bufferWhen(() => tap$.pipe(first(), delay(DOUBLE_TAP))),
+        bufferWhen(() => tap$.pipe(take(1), delay(DOUBLE_TAP))),
         takeUntilDestroyed(),
       )
       .subscribe((taps) => this.onTaps(taps.length));
     toObservable(this.viewer)
-      .pipe(filter(Boolean), first(), delay(HINT_DELAY), takeUntilDestroyed())
+      .pipe(filter(Boolean), take(1), delay(HINT_DELAY), takeUntilDestroyed())
       .subscribe(() =>
         this.deferredTutorialService.onActionsExecutable([
           DeferredTutorialAction.RATE_SLIDES,

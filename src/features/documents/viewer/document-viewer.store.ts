@@ -85,9 +85,14 @@ export class DocumentViewerStore {
     if (!this.hasAddress) return;
     this.hasFailed.set(false);
     this.spinnerText.set('0%');
+    // Without it the library opens, and tells why
+    const hasStudyset = firstValueOrNull(this.studysetsService.fetchStudysetIfNecessary(this.address.studysetId)).then(
+      () => true,
+      () => false,
+    );
     try {
       const slideset = await this.load();
-      if (!slideset || this.hasLeft) return;
+      if (!slideset || !(await hasStudyset) || this.hasLeft) return;
       const viewer = await this.show(host, slideset);
       if (!viewer) return;
       viewer.annotations.change$.subscribe((change) => this.saveAnnotation(change));
@@ -95,7 +100,7 @@ export class DocumentViewerStore {
       void this.importAnnotations(viewer);
       await this.correctPageCount(viewer, slideset);
     } catch (error) {
-      if (this.hasLeft) return;
+      if (!(await hasStudyset) || this.hasLeft) return;
       this.loggerService.error('Document creation failed:', error);
       if (isRefused(error)) this.leaveForGood();
       else this.hasFailed.set(true);
@@ -122,9 +127,7 @@ export class DocumentViewerStore {
 
   private async load(): Promise<Slideset | undefined> {
     const { studysetId, slidesetId } = this.address;
-    const [, , slides] = await Promise.all([
-      // Without it the library opens
-      firstValueOrNull(this.studysetsService.fetchStudysetIfNecessary(studysetId)),
+    const [, slides] = await Promise.all([
       firstValueOrNull(this.slidesetsService.fetchSlideset(studysetId, slidesetId)),
       this.documentChangesService.getSlides(this.address),
     ]);

@@ -20,6 +20,7 @@ import { AppStorageKey } from '@/core/storage/storage-keys';
 import { selectNumericParam } from '@/core/util/route-params';
 import { filterDefined, firstValueOrNull } from '@/core/util/stream-operators';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
+import { UnavailableStudysetService } from '@/data/api/studysets/unavailable-studyset.service';
 import { SyncInfoService } from '@/data/device/sync-info.service';
 import { MaintopicsStoreFacade } from '@/data/store/maintopics/maintopics-store.facade';
 import { DocumentOverviewComponent } from '@/features/documents/public/document-overview/document-overview.component';
@@ -60,7 +61,6 @@ import { StudysetProgressComponent } from './studyset-progress/studyset-progress
 import { StudysetTabsService } from './studyset-tabs.service';
 import { StudysetToolbarButtonsComponent } from './studyset-toolbar-buttons/studyset-toolbar-buttons.component';
 import { SubtopicsGroupComponent } from './subtopics/subtopics-group.component';
-import { UnavailableStudysetService } from './unavailable-studyset.service';
 
 /** In px of the scroll position: the large header fades out beyond it. */
 const FULL_HEADER_THRESHOLD = 16;

@@ -5,11 +5,10 @@ import { LoggerService } from '@/core/errors/logger.service';
 import { firstValueOrNull } from '@/core/util/stream-operators';
 import { ServerIdsService } from '@/core/bus/server-ids.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
+import { UnavailableStudysetService } from '@/data/api/studysets/unavailable-studyset.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
 import { NavigationService } from '@/session/navigation.service';
-import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
 import { LoadingService } from '@/ui/overlays/loading/loading.service';
-import { UnavailableStudysetService } from './unavailable-studyset.service';
 
 /** Whoever has waited so long may give up. */
 const PATIENCE_MS = 3000;
@@ -20,7 +19,7 @@ export function studysetIdOf({ paramMap }: ActivatedRouteSnapshot): number {
 }
 
 /** Opens the page of a studyset only with the studyset in the store; the library for one that cannot be had. */
-export const studysetDetailGuard: CanActivateFn = async (route) => {
+export const studysetDetailGuard: CanActivateFn = async (route, { url }) => {
   const studysetsStoreFacade = inject(StudysetsStoreFacade);
   const studysetsService = inject(StudysetsService);
   const navigationService = inject(NavigationService);
@@ -61,7 +60,6 @@ export const studysetDetailGuard: CanActivateFn = async (route) => {
     if (!router.navigated) void navigationService.navigateToLibrary();
     return false;
   }
-  const selection = route.queryParamMap.get('selection') as StudysetDetailSelection | null;
-  void unavailableStudysetService.leaveStudyset(id, failure, selection ?? undefined);
+  void unavailableStudysetService.leaveStudyset(id, failure, url);
   return false;
 };

@@ -18,6 +18,7 @@ import { FeedbackState } from '@/models/feedback-state';
 import { ContributionGroup } from '@/models/studyset';
 import { StudysetFactory } from '@/models/studyset.factory';
 import { User } from '@/models/user';
+import { NavigationBaseService } from '@/core/navigation/navigation-base.service';
 import { NavigationService } from '@/session/navigation.service';
 import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.service';
 import { StudysetExercisesService } from './studyset-exercises.service';
@@ -66,6 +67,7 @@ describe('StudysetPageStore', () => {
           useValue: { flashcards$: EMPTY, loading$: of({ loaded: true }), fetchFlashcards: () => undefined },
         },
         { provide: NavigationService, useValue: {} },
+        { provide: NavigationBaseService, useValue: {} },
         { provide: SlidesetsService, useValue: { fetchSlidesets: () => of([]) } },
         { provide: StudysetsService, useValue: { getStudyset: () => of(original), getSubtopics: () => of([]) } },
         { provide: SummaryService, useValue: { fetchSummaries: () => of([]) } },

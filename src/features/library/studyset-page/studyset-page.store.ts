@@ -36,6 +36,7 @@ import { SlidesetsService } from '@/data/api/slidesets/slidesets.service';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { SummaryService } from '@/data/api/summaries/summary.service';
 import { TagsProxyService } from '@/data/api/tags/tags-proxy.service';
+import { UnavailableStudysetService } from '@/data/api/studysets/unavailable-studyset.service';
 import { ExercisesStoreFacade } from '@/data/store/exercises/exercises-store.facade';
 import { SlidesetsStoreFacade } from '@/data/store/slidesets/slidesets-store.facade';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
@@ -53,7 +54,6 @@ import { CustomDialogService } from '@/ui/overlays/custom-dialog/custom-dialog.s
 import { StudysetFavoriteLocation } from '../public/studyset-card/studyset-favorite-location';
 import { OpenStudysetPages } from './open-studyset-pages';
 import { StudysetExercisesService } from './studyset-exercises.service';
-import { UnavailableStudysetService } from './unavailable-studyset.service';
 
 interface StudysetContent {
   readonly subtopicIds: readonly number[];

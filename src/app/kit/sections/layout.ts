@@ -7,6 +7,7 @@ import { LongListExample } from '../examples/long-list.example';
 import { NavigationTabsExample } from '../examples/navigation-tabs.example';
 import { OfflineDisclaimerExample } from '../examples/offline-disclaimer.example';
 import { ScrollIntoViewExample } from '../examples/scroll-into-view.example';
+import { SlideCarouselExample } from '../examples/slide-carousel.example';
 import { TooltipExample } from '../examples/tooltip.example';
 import type { KitSection } from './kit-section';
 
@@ -22,6 +23,7 @@ export const LayoutSection: KitSection = {
     TooltipExample,
     AnimatedHeaderExample,
     ScrollIntoViewExample,
+    SlideCarouselExample,
     OfflineDisclaimerExample,
   ],
 };

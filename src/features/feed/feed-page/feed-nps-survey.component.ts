@@ -49,6 +49,9 @@ import { SurveyModalService } from '../public/survey-modal.service';
       grid-column: 1 / -1;
       gap: var(--spacer-sm);
     }
+    div button {
+      padding-inline: var(--spacer-sm);
+    }
   `,
 })
 export class FeedNpsSurveyComponent {

@@ -15,6 +15,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { EMPTY, bufferWhen, delay, filter, switchMap, take } from 'rxjs';
 import { AppStoreFacade } from '@/core/app-state/app-store.facade';
@@ -63,6 +64,7 @@ const HINT_DELAY = 500;
     IonContent,
     IonFooter,
     IonHeader,
+    IonTitle,
     IonToolbar,
     ListStateComponent,
     SpinnerComponent,

@@ -1,6 +1,4 @@
 import { Component, input, linkedSignal, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { closeCircleOutline } from 'ionicons/icons';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 
 /** White would not show on a white surface. */
@@ -9,7 +7,7 @@ const WHITES: readonly string[] = ['white', 'rgb(255,255,255)', '#ffffff'];
 /** A row of colours to choose from, all as CSS has them; "transparent" stands for none. */
 @Component({
   selector: 'app-color-picker',
-  imports: [IonIcon, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     <div
       class="color-picker-container"
@@ -27,7 +25,7 @@ const WHITES: readonly string[] = ['white', 'rgb(255,255,255)', '#ffffff'];
           (click)="choose(color, $index)"
         >
           @if (color === 'transparent') {
-            <ion-icon aria-hidden="true" [icon]="closeCircleOutline" />
+            <i class="app-icon-close-circle" aria-hidden="true"></i>
           } @else {
             <span
               class="inner-color-circle"
@@ -49,7 +47,6 @@ export class ColorPickerComponent {
   readonly currentColorIndexChange = output<number>();
 
   protected readonly chosenColor = linkedSignal(this.currentColor);
-  protected readonly closeCircleOutline = closeCircleOutline;
 
   protected choose(color: string, index: number): void {
     this.chosenColor.set(color);

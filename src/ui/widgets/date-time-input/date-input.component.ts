@@ -1,7 +1,5 @@
 import { Component, booleanAttribute, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { closeCircleOutline } from 'ionicons/icons';
 import { EnvironmentBase } from '@/core/config/environment.base';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
@@ -12,7 +10,7 @@ import { IonDatetime } from '@/ui/ionic/ion-datetime';
 /** A day, chosen in a calendar that a tap opens. */
 @Component({
   selector: 'app-date-input',
-  imports: [IonDatetime, IonIcon, IonModal, TranslatePipe],
+  imports: [IonDatetime, IonModal, TranslatePipe],
   templateUrl: './date-input.component.html',
   styleUrls: ['./picker-field.css', './date-input.component.css'],
   host: {
@@ -47,7 +45,6 @@ export class DateInputComponent {
     this.minDate() === 'today' ? toWallClockString(new Date()) : this.minDate(),
   );
   protected readonly isOpen = signal(false);
-  protected readonly closeCircleOutline = closeCircleOutline;
 
   private readonly translationService = inject(TranslationService);
   protected readonly label = computed(() => this.translationService.get('GLOBAL.CHOOSE_DATE'));

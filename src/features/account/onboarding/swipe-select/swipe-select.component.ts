@@ -22,6 +22,8 @@ const SLIDES_IN_VIEW = 5;
 })
 export class SwipeSelectComponent<Slide> implements OnInit {
   readonly slides = input<readonly Slide[]>([]);
+  /** What is chosen, for screen readers. */
+  readonly label = input.required<string>();
   readonly direction = input<'vertical' | 'horizontal'>('vertical');
   /** Ignored when the wheel does not hold it. Only marks the value: turning the wheel would disturb a swipe. */
   readonly activeSlide = input<Slide>();

@@ -16,7 +16,6 @@ import { ListLayoutComponent } from '@/ui/widgets/list-layout/list-layout.compon
       @for (maintopic of listStudysetMaintopics(); track maintopic.id) {
         @let isSelected = maintopic.id === selectedId();
         <button
-          class="one-liner"
           type="button"
           uiMirelColor
           [colorId]="isSelected && maintopic !== allSubjects ? maintopic.colorId : undefined"
@@ -24,7 +23,7 @@ import { ListLayoutComponent } from '@/ui/widgets/list-layout/list-layout.compon
           [attr.aria-pressed]="isSelected"
           (click)="selectMaintopic(maintopic)"
         >
-          {{ maintopic | localizedProperty: 'name' }}
+          <span class="one-liner">{{ maintopic | localizedProperty: 'name' }}</span>
         </button>
       }
     </app-list-layout>

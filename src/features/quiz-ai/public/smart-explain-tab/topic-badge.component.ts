@@ -34,7 +34,7 @@ import { TranslatePipe } from '@/core/i18n/translate.pipe';
     /* As high as a finger needs it */
     button::after {
       position: absolute;
-      inset: calc((36px - var(--tap-size)) / 2) 0;
+      inset: -5px 0;
       content: '';
     }
     button:active {

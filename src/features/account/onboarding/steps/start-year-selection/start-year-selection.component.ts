@@ -14,7 +14,12 @@ import { OnboardingStore } from '../../../public/onboarding.store';
     <div class="step-container has-button">
       <div class="centered-scroll-wrapper">
         <h1>{{ 'ONBOARDING.STARTING_YEAR.HEADING' | translate }}</h1>
-        <app-swipe-select [slides]="years" [activeSlide]="startYear()" (activeSlideChange)="startYear.set($event)" />
+        <app-swipe-select
+          [label]="'ONBOARDING.STARTING_YEAR.HEADING' | translate"
+          [slides]="years"
+          [activeSlide]="startYear()"
+          (activeSlideChange)="startYear.set($event)"
+        />
       </div>
       <app-loading-button (click)="continue()">{{ 'GLOBAL.CONTINUE' | translate }}</app-loading-button>
     </div>

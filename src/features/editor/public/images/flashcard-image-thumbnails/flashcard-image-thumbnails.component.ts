@@ -1,13 +1,11 @@
 import { Component, booleanAttribute, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { closeCircleOutline } from 'ionicons/icons';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { LocalFlashcardImage } from '../../editor.types';
 
 /** The pictures of one text of a flashcard. Both outputs name a picture by its place in the list. */
 @Component({
   selector: 'app-flashcard-image-thumbnails',
-  imports: [IonIcon, TranslatePipe],
+  imports: [TranslatePipe],
   templateUrl: './flashcard-image-thumbnails.component.html',
   styleUrl: './flashcard-image-thumbnails.component.css',
   host: { '[class.big]': 'bigThumbnails()' },
@@ -18,6 +16,4 @@ export class FlashcardImageThumbnailsComponent {
   readonly removable = input(false, { transform: booleanAttribute });
   readonly thumbnailClicked = output<number>();
   readonly remove = output<number>();
-
-  protected readonly removeIcon = closeCircleOutline;
 }

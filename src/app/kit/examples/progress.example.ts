@@ -4,6 +4,7 @@ import { CircleMultipleProgressbarComponent } from '@/ui/kit/circle-multiple-pro
 import { CircleProgressbarComponent } from '@/ui/kit/circle-progressbar/circle-progressbar.component';
 import { ProgressBarComponent } from '@/ui/kit/progress-bar/progress-bar.component';
 import { ProgressbarMobileComponent } from '@/ui/kit/progressbar-mobile/progressbar-mobile.component';
+import { StepComponent, StepperComponent } from '@/ui/kit/stepper/stepper.component';
 import { ColorVariable } from '@/ui/kit/color/colors';
 import { ExampleComponent } from '../example.component';
 
@@ -16,6 +17,8 @@ import { ExampleComponent } from '../example.component';
     ExampleComponent,
     ProgressBarComponent,
     ProgressbarMobileComponent,
+    StepComponent,
+    StepperComponent,
   ],
   template: `
     <app-example
@@ -53,6 +56,17 @@ import { ExampleComponent } from '../example.component';
       <app-progressbar-mobile [progress]="good()" />
       <app-progressbar-mobile class="thick" [progress]="0" />
     </app-example>
+    <app-example
+      name="Stepper"
+      usage="<ui-stepper #stepper><ui-step><ng-template>…</ng-template></ui-step></ui-stepper>"
+    >
+      <ui-stepper #stepper>
+        <ui-step><ng-template>What is offered</ng-template></ui-step>
+        <ui-step><ng-template>Who is interested</ng-template></ui-step>
+      </ui-stepper>
+      <button secondary type="button" uiButton (click)="stepper.previous()">Back</button>
+      <button type="button" uiButton (click)="stepper.next()">Next</button>
+    </app-example>
   `,
   styles: `
     :host {
@@ -66,6 +80,9 @@ import { ExampleComponent } from '../example.component';
       font-weight: var(--font-weight-heavy);
     }
     app-progressbar-mobile {
+      width: 100%;
+    }
+    ui-stepper {
       width: 100%;
     }
     .thick {

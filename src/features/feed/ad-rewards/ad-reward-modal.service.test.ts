@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, Subject, of, throwError } from 'rxjs';
 import { FakeAnalytics } from '@/core/analytics/analytics.testing';
+import { MessageService } from '@/core/bus/message.service';
 import { Advertisement } from '@/models/advertisement';
 import { AbTestService } from '@/session/ab-test.service';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -71,6 +72,12 @@ describe('AdRewardModalService', () => {
     expect([hasGoneOn, schedule.mock.calls.length]).toEqual([true, 3]);
     vi.setSystemTime(Date.now() + 2000);
     expect(check.shouldHideAds()).toBe(false);
+  });
+
+  it('asks nobody who comes back to a session that is going on', () => {
+    TestBed.inject(MessageService).sendLearnFlashcardsPageOpenChange(true);
+    begin();
+    expect(hasGoneOn).toBe(true);
   });
 
   it('lets people learn when a screen cannot be shown', async () => {

@@ -13,6 +13,7 @@ import {
   tap,
   timeout,
 } from 'rxjs';
+import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { orElse } from '@/core/util/stream-operators';
 import { Advertisement } from '@/models/advertisement';
@@ -37,9 +38,18 @@ export class AdRewardModalService {
   /** Asked for once; an answer that comes too late serves the next session. */
   private readonly ads$ = inject(AdsBaseService).getAds().pipe(orElse<readonly Advertisement[]>([]), shareReplay(1));
   private currentAdStartIndex = 0;
+  private isLearning = false;
+
+  constructor() {
+    inject(MessageService)
+      .onLearnFlashcardsPageOpenChange()
+      .subscribe((isLearning) => (this.isLearning = isLearning));
+  }
 
   /** Emits once, when the user can go on: at once when there is nothing to offer. Never fails. */
   openModalIfApplicable(occasion: AdRewardOccasion): Observable<void> {
+    // Whoever has edited a card in between comes back to the same session
+    if (this.isLearning) return of(undefined);
     return this.getAdsIfDue().pipe(
       timeout({ first: PATIENCE, with: () => of([]) }),
       filter((ads) => ads.length > 0),

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { CanActivateFn } from '@angular/router';
+import { CanActivateFn, Router } from '@angular/router';
 import { map } from 'rxjs';
 import { TrackedFeature } from '@/core/analytics/tracked-feature';
 import { TrackingSourceQueryParam } from '@/core/analytics/tracking-source';
@@ -22,6 +22,8 @@ const Sources: Readonly<Record<string, string>> = {
 export const adRewardGuard: CanActivateFn = ({ data, queryParamMap }) => {
   const occasion = Occasions[data['mode']];
   if (!occasion) throw new Error(`Unknown mode: ${data['mode']}`);
+  // Who opens the app at this address begins on the studyset's page, and there is nothing on screen yet
+  if (!inject(Router).navigated) return true;
   const source = queryParamMap.get(TrackingSourceQueryParam) ?? undefined;
   return inject(AdRewardModalService)
     .openModalIfApplicable({ ...occasion, source: source && (Sources[source] ?? source) })

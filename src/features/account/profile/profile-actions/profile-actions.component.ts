@@ -23,6 +23,7 @@ import { SocialLoginProvider } from '../../login/social-login-provider';
   imports: [TranslatePipe],
   templateUrl: './profile-actions.component.html',
   styleUrl: './profile-actions.component.css',
+  host: { class: 'paper-card' },
 })
 export class ProfileActionsComponent {
   readonly user = input<User>();

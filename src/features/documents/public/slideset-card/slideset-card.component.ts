@@ -34,7 +34,7 @@ const HINT_DELAY = 500;
   ],
   templateUrl: './slideset-card.component.html',
   styleUrl: './slideset-card.component.css',
-  host: { 'data-cy': 'slideset-card' },
+  host: { class: 'paper-card', 'data-cy': 'slideset-card' },
 })
 export class SlidesetCardComponent {
   readonly slidesetId = input.required<number>();

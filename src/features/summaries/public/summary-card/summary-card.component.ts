@@ -19,7 +19,7 @@ import { SummaryPresentationComponent } from './summary-presentation.component';
   imports: [IconButtonComponent, ShareSelectionComponent, SummaryPresentationComponent, TranslatePipe],
   templateUrl: './summary-card.component.html',
   styleUrl: './summary-card.component.css',
-  host: { 'data-cy': 'summary-card', '[attr.id]': 'elementId()' },
+  host: { class: 'paper-card', 'data-cy': 'summary-card', '[attr.id]': 'elementId()' },
 })
 export class SummaryCardComponent {
   readonly summaryId = input.required<number>();

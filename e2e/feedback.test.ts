@@ -1,11 +1,13 @@
 import { type Account, logIn } from './log-in.ts';
 import { expect, test } from './journey.ts';
+import { phoneCalls, usePhone } from './phone.ts';
 
 let account: Account;
 const feedbacks = async () =>
   (await account.calls()).filter(({ path }) => path.endsWith('/feedback/')).map(({ body }) => JSON.parse(body));
 
 test.beforeEach(async ({ page }) => {
+  await usePhone(page);
   account = await logIn(page);
   await page.goto('/profile/settings');
   await page.getByRole('button', { name: 'Give feedback' }).click();
@@ -34,12 +36,17 @@ test('who is not content says why; a message that was not sent stays', async ({ 
   });
 });
 
-test('five stars need no words, and may be given in the store, too', async ({ page }) => {
-  await page.getByRole('button', { name: '5 / 5' }).click();
-  await page.getByRole('button', { name: 'Send' }).click();
-  await page.getByRole('button', { name: 'OK' }).click();
-  await expect(page.getByRole('dialog', { name: 'Rate us in the store, too?' })).toBeVisible();
-  await page.getByRole('button', { name: 'Cancel' }).click();
-  await expect(page).toHaveURL(/\/profile\/settings$/);
-  expect(await feedbacks()).toEqual([]);
-});
+for (const [answer, reviews] of [
+  ['Cancel', 0],
+  ['OK', 1],
+] as const) {
+  test(`five stars need no words, and may be given in the store, too: ${answer}`, async ({ page }) => {
+    await page.getByRole('button', { name: '5 / 5' }).click();
+    await page.getByRole('button', { name: 'Send' }).click();
+    await page.getByRole('button', { name: 'OK' }).click();
+    await page.getByRole('dialog', { name: 'Rate us in the store, too?' }).getByRole('button', { name: answer }).click();
+    await expect(page).toHaveURL(/\/profile\/settings$/);
+    expect(await phoneCalls(page, 'AppReview.requestReview')).toHaveLength(reviews);
+    expect(await feedbacks()).toEqual([]);
+  });
+}

@@ -25,7 +25,12 @@ import { PlatformModalService } from '@/ui/overlays/platform-modal.service';
 import { StarRatingComponent } from '@/ui/widgets/star-rating/star-rating.component';
 import { FeedbackService } from '../feedback.service';
 
-const RateApp = registerPlugin<{ requestReview(): Promise<void> }>('RateApp');
+const loadReview = async () => {
+  const { AppReview } = await import('@capawesome/capacitor-app-review');
+  // Not the plug-in itself, which a promise would take for another promise
+  return { requestReview: () => AppReview.requestReview() };
+};
+const RateApp = registerPlugin<{ requestReview(): Promise<void> }>('RateApp', { android: loadReview, ios: loadReview });
 /** Who likes the app this much need not say why, and may tell others. */
 const GOOD_RATING = 4;
 

@@ -44,7 +44,10 @@ for (const [answer, reviews] of [
     await page.getByRole('button', { name: '5 / 5' }).click();
     await page.getByRole('button', { name: 'Send' }).click();
     await page.getByRole('button', { name: 'OK' }).click();
-    await page.getByRole('dialog', { name: 'Rate us in the store, too?' }).getByRole('button', { name: answer }).click();
+    await page
+      .getByRole('dialog', { name: 'Rate us in the store, too?' })
+      .getByRole('button', { name: answer })
+      .click();
     await expect(page).toHaveURL(/\/profile\/settings$/);
     expect(await phoneCalls(page, 'AppReview.requestReview')).toHaveLength(reviews);
     expect(await feedbacks()).toEqual([]);

@@ -49,9 +49,13 @@ test('a survey that was put off waits on the feed, and its answers arrive once, 
   await expect(reason).toHaveValue('It works on the bus');
   await reason.press('End');
   await reason.pressSequentially('!');
-  await goOn(page).click();
-  await survey(page).getByRole('button', { name: 'No, thanks' }).dblclick();
-  await expect(survey(page)).toHaveCount(0);
+  // Here the second tap would answer for an interview
+  await goOn(page).dblclick();
+  await expect(async () => {
+    const decline = survey(page).getByRole('button', { name: 'No, thanks' });
+    if (await decline.count()) await decline.dblclick({ timeout: 1000 });
+    await expect(survey(page)).toHaveCount(0, { timeout: 1000 });
+  }).toPass();
 
   await expect.poll(() => sent(account)).toHaveLength(1);
   const [answers, ...others] = await sent(account);
@@ -70,6 +74,20 @@ test('a survey that was put off waits on the feed, and its answers arrive once, 
     '30 - 40',
     'Android',
   ]);
+});
+
+test('an app that ends before the survey sends what was answered with its next start', async ({ page }) => {
+  const account = await logIn(page, { user });
+  await page.goto('/tabs/feed');
+  await invitation(page).getByRole('button', { name: 'OK' }).click();
+  const statements = survey(page).getByRole('radiogroup');
+  await expect(statements).toHaveCount(9);
+  for (const statement of await statements.all()) await statement.getByRole('radio').last().click();
+  await expect(goOn(page)).toBeEnabled();
+  await page.reload();
+  await expect.poll(() => countEnds(account)).toBe(1);
+  expect((await sent(account)).map(({ length }) => length)).toEqual([7]);
+  await expect(invitation(page)).toHaveCount(0);
 });
 
 test('who has answered while the server was away is not asked again, and the answers arrive later', async ({

@@ -23,7 +23,7 @@ function openSurvey(steps: readonly SurveyStep[]) {
       { provide: InAppBrowserService, useValue: {} },
       { provide: ModalController, useValue: { dismiss: async () => true } },
       { provide: Platform, useValue: { backButton: { subscribeWithPriority: () => ({ unsubscribe: () => 0 }) } } },
-      { provide: SurveyService, useValue: { submitSurvey } },
+      { provide: SurveyService, useValue: { submitSurvey, keepAnswers: async () => undefined } },
     ],
   });
   const fixture = TestBed.createComponent(SurveyModalComponent);

@@ -100,15 +100,15 @@ export class SurveyModalComponent implements OnInit, SurveyStepDelegate {
     this.isContinueDisabled.set(isMissing);
     this.responses.set(this.index(), response);
     this.continuedAt = undefined;
+    void this.surveyService.keepAnswers(this.survey().gid, this.getResponses());
   }
   getEarlierResponse(): SurveyStepResponse | undefined {
     return this.responses.get(this.index());
   }
 
   protected continue(): void {
-    const now = performance.now();
-    if (this.continuedAt !== undefined && now - this.continuedAt < DOUBLE_TAP_TIME) return;
-    this.continuedAt = now;
+    if (this.isDoubleTap()) return;
+    this.continuedAt = performance.now();
     if (this.isLastStep()) return this.closeSurvey(false);
     this.index.update((index) => index + 1);
     this.showStep();
@@ -123,6 +123,7 @@ export class SurveyModalComponent implements OnInit, SurveyStepDelegate {
   }
 
   protected finishRecruitment(): void {
+    if (this.isDoubleTap() || this.isRecruitmentTracked) return;
     this.trackRecruitment('sign_up');
     void this.inAppBrowserService.openLink(this.recruitmentLink, () => {
       void this.customDialogService.showAlertMessage('ERROR.ERROR_OPEN_LINK');
@@ -131,14 +132,17 @@ export class SurveyModalComponent implements OnInit, SurveyStepDelegate {
     setTimeout(() => this.showActions.set(false), RECRUITMENT_FINISHED_DELAY);
   }
   protected cancelRecruitment(): void {
+    if (this.isDoubleTap()) return;
     this.closeSurvey(false);
     this.trackRecruitment('cancel');
   }
 
+  protected readonly finish = (): void => this.closeSurvey(false);
+
   private closeSurvey(isCancelled: boolean): void {
     if (this.isClosed) return;
     this.isClosed = true;
-    const responses = [...this.responses].sort(([a], [b]) => a - b).map(([, response]) => response);
+    const responses = this.getResponses();
     const location = this.location();
     for (const response of responses) {
       const properties = { location, ...getResponseProperties(response) };
@@ -148,7 +152,13 @@ export class SurveyModalComponent implements OnInit, SurveyStepDelegate {
     this.analyticsService.trackEvent({ action: 'survey_finish', properties: { location, cancelled: isCancelled } });
     void this.modalController.dismiss();
   }
-  protected readonly finish = (): void => this.closeSurvey(false);
+  private getResponses(): readonly SurveyStepResponse[] {
+    return [...this.responses].sort(([a], [b]) => a - b).map(([, response]) => response);
+  }
+
+  private isDoubleTap(): boolean {
+    return this.continuedAt !== undefined && performance.now() - this.continuedAt < DOUBLE_TAP_TIME;
+  }
 
   private showStep(): void {
     const step = this.survey().steps[this.index()];

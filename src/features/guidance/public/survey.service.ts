@@ -65,6 +65,11 @@ export class SurveyService {
     this.openNpsSurvey();
   }
 
+  /** For the case that the app ends before the survey does. */
+  async keepAnswers(surveyId: string, responses: readonly SurveyStepResponse[]): Promise<void> {
+    this.surveySubmissionService.keepDraft(surveyId, await this.addHiddenAnswers(surveyId, responses));
+  }
+
   async submitSurvey(surveyId: string, responses: readonly SurveyStepResponse[]): Promise<void> {
     await this.surveySubmissionService.submit(surveyId, await this.addHiddenAnswers(surveyId, responses));
   }

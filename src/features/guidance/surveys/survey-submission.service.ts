@@ -30,6 +30,7 @@ export class SurveySubmissionService {
 
   private unsent = this.getKept();
   private readonly underway = new Set<Submission>();
+  private draft?: Submission;
 
   constructor() {
     const isConnected$ = inject(AppStoreFacade).connectionInfo$.pipe(
@@ -46,16 +47,26 @@ export class SurveySubmissionService {
     return this.unsent.some((submission) => this.isOwn(submission));
   }
 
+  /** Only the next run of the app sends it, unless the survey is submitted in this one. */
+  keepDraft(surveyId: string, responses: readonly SurveyStepResponse[]): void {
+    const draft = this.createSubmission(surveyId, responses);
+    this.underway.add(draft);
+    this.keep([...this.unsent.filter((other) => other !== this.draft), draft]);
+    this.draft = draft;
+  }
+
   submit(surveyId: string, responses: readonly SurveyStepResponse[]): Promise<void> {
-    return this.send({
-      userId: this.authStore.userId,
-      answers: { survey_id: surveyId, survey_responses: responses },
-    });
+    this.unsent = this.unsent.filter((other) => other !== this.draft);
+    return this.send(this.createSubmission(surveyId, responses));
   }
 
   /** The user is not asked again. */
   completeNpsSurvey(): Promise<void> {
     return this.send({ userId: this.authStore.userId });
+  }
+
+  private createSubmission(surveyId: string, responses: readonly SurveyStepResponse[]): Submission {
+    return { userId: this.authStore.userId, answers: { survey_id: surveyId, survey_responses: responses } };
   }
 
   private sendAgain(): void {

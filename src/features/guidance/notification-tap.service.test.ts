@@ -39,7 +39,10 @@ describe('NotificationTapService', () => {
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([{ path: '**', component: PageComponent }]),
+        provideRouter([
+          { path: 'studyset/404', canActivate: [() => false], component: PageComponent },
+          { path: '**', component: PageComponent },
+        ]),
         { provide: AnalyticsService, useValue: { trackEvent } },
         { provide: AuthStore, useValue: authStore },
         { provide: DeeplinksService, useValue: { onDeeplinkReceived } },
@@ -107,6 +110,10 @@ describe('NotificationTapService', () => {
   it('takes nobody out of the first questions', async () => {
     isRunning$.next(true);
     expect(await tap(studyset({ studysetId: 5 }))).toBe('/');
+  });
+
+  it('stays in the library when the studyset cannot be had', async () => {
+    expect(await tap(studyset({ studysetId: 404, learnFlashcards: true }))).toBe('/tabs/library');
   });
 
   it('shares a studyset in place of opening its document', async () => {

@@ -1,6 +1,6 @@
 import { DestroyRef, Injectable, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, distinctUntilChanged, map, of, switchMap, tap, timer } from 'rxjs';
+import { catchError, distinctUntilChanged, finalize, map, of, switchMap, tap, timer } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
 import { UserStoreFacade } from '@/data/store/user/user-store.facade';
 import { AnalyticsService } from '@/session/analytics.service';
@@ -50,6 +50,8 @@ export class FeedPreferencePollStore {
           this.pollData.set(undefined);
         }),
         switchMap(() => timer(THANKS_MS)),
+        // Without an answer the question stays, to be answered again
+        finalize(() => this.selectedOptionId.set(undefined)),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
@@ -57,8 +59,6 @@ export class FeedPreferencePollStore {
         error: (error: Error) => {
           this.loggerService.error('Error while submitting response:', error);
           this.track('feed_poll_answered_error', { pollId: questionId, answer, error: error.message });
-          // The question stays, to be answered again
-          this.selectedOptionId.set(undefined);
         },
       });
   }

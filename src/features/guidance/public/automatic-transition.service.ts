@@ -41,7 +41,8 @@ export class AutomaticTransitionService {
     if (!(await this.canOpenPages())) return;
     const { studysetId: id, selection } = transition;
     await this.navigationService.navigateToLibrary();
-    await this.navigationService.navigateForwardToStudyset(id, studysetTrackingSource, selection);
+    // Otherwise the user has been told why, and the rest would only say it again
+    if (!(await this.navigationService.navigateForwardToStudyset(id, studysetTrackingSource, selection))) return;
     if (transition.createFlashcard) await this.navigationService.navigateToCreateFlashcard(id);
     else if (transition.learnFlashcards) await this.navigationService.navigateToLearnFlashcards(id, { trackingSource });
     else if (transition.share) await this.sharingService.shareStudysetWithId(id, { location: ShareLocation.DEEPLINK });

@@ -174,6 +174,8 @@ export class QuizPageStore {
   /** The same quiz with other cards. */
   restartRun(): void {
     this.moved$.next();
+    // The last one has been reported, and whoever leaves meanwhile leaves this one
+    this.state.set(initialState);
     this.restart.set('loading');
     this.flashcardQuizService
       .restartQuizWithPreviousSettings()

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input } from '@angular/core';
+import { Component, computed, effect, inject, input, viewChild } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { ElementId } from '@/core/util/element-ids';
 import { firstValueOrNull } from '@/core/util/stream-operators';
@@ -49,6 +49,7 @@ export class DocumentOverviewComponent {
   protected readonly emptyPictureId = ElementId.UPLOAD_DOCUMENT_ANIMATION;
   protected readonly isOwnStudyset = computed(() => isOwnStudyset(this.studyset()));
   protected readonly viewModel = this.store.viewModel;
+  protected readonly uploadButton = viewChild(DocumentUploadButtonComponent);
 
   constructor() {
     inject(StudysetTabRefreshService).register(this);

@@ -2,8 +2,8 @@ import { Pipe, PipeTransform, inject } from '@angular/core';
 import { TranslationService } from '@/core/i18n/translation.service';
 import { DateValue, DurationSeconds, secondsSince } from '@/core/util/dates';
 
-/** "3 days ago". Pure, for long lists: the text stays until the date is another one. */
-@Pipe({ name: 'elapsedDuration' })
+/** "3 days ago". Impure, as all texts: they can come after the date, and in another language. */
+@Pipe({ name: 'elapsedDuration', pure: false })
 export class ElapsedDurationPipe implements PipeTransform {
   private readonly translationService = inject(TranslationService);
 

@@ -156,12 +156,11 @@ export class FlashcardsOfflineService {
     };
     return this.syncInfoService.runIfStudysetIsSynchronized(studysetId, write, { fallback: flashcard });
   }
-  mirrorState(studysetId: number, id: number, state: FeedbackState): Promise<void> {
-    const write = () =>
-      this.databaseService.transaction(async (transaction) =>
-        transaction.write(...(await this.changeRow(transaction, id, { state }))),
-      );
-    return this.syncInfoService.runIfStudysetIsSynchronized(studysetId, write, { fallback: undefined });
+  async mirrorState(studysetId: number, id: number, state: FeedbackState): Promise<void> {
+    if (!(await this.syncInfoService.isSynchronized(studysetId))) return;
+    await this.databaseService.transaction(async (transaction) =>
+      transaction.write(...(await this.changeRow(transaction, id, { state }))),
+    );
   }
   mirrorCreation(studysetId: number, flashcard: Flashcard): Promise<Flashcard> {
     const write = async () => {

@@ -1,4 +1,13 @@
-import { Component, computed, effect, inject, output } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  output,
+  viewChildren,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { TranslationService } from '@/core/i18n/translation.service';
@@ -68,6 +77,8 @@ export class FeedFirstStepsComponent {
   protected readonly steps = Steps;
   protected readonly completedSteps = toSignal(this.firstStepsService.completedSteps$, { requireSync: true });
   protected readonly completedCount = computed(() => Object.values(this.completedSteps()).filter(Boolean).length);
+  private readonly nextStep = computed(() => this.steps.findIndex(({ id }) => !this.completedSteps()[id]));
+  private readonly cards = viewChildren<ElementRef<HTMLElement>>('card');
 
   constructor() {
     effect((onCleanup) => {
@@ -78,6 +89,11 @@ export class FeedFirstStepsComponent {
         this.firstStepsStatusService.setCompleted(true);
       }, FAREWELL_MS);
       onCleanup(() => clearTimeout(farewell));
+    });
+    afterRenderEffect(() => {
+      const card = this.cards()[this.nextStep()]?.nativeElement;
+      // Not into view, which could also move the page
+      card?.parentElement?.scrollTo({ left: card.offsetLeft });
     });
   }
 

@@ -44,6 +44,9 @@ abstract class CreateFlashcardsTutorialBase extends AppTutorial {
         switchMap(() => (hasOthers ? of(undefined) : timer(CELEBRATION_DURATION_MS + 1000))),
       ),
     ),
+    // The user's own count is that of their login
+    switchMap(() => this.studyset$.pipe(take(1))),
+    filter(({ flashcardCount }) => flashcardCount < KNOWN_FLASHCARD_COUNT),
   );
 
   protected abstract isItsSession(session: number): boolean;

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@/core/i18n/translate.pipe';
 import { SlideToggleComponent } from '@/ui/kit/slide-toggle/slide-toggle.component';
 import { SyncButtonComponent } from '@/ui/kit/sync-button/sync-button.component';
@@ -29,9 +29,16 @@ import type { SyncViewModel } from '../subject-card-sync.store';
     />
   `,
   styleUrl: './studyset-sync-control.component.css',
-  host: { class: 'list-row' },
+  host: { class: 'list-row', '(click)': 'onClick($event)' },
 })
 export class StudysetSyncControlComponent {
   readonly vm = input.required<SyncViewModel>();
   readonly toggled = output<boolean>();
+
+  private readonly slideToggle = viewChild.required(SlideToggleComponent);
+
+  /** A tap beside the switch is meant for it, too. */
+  protected onClick({ target }: Event): void {
+    if (!(target as Element).closest('button, ui-slide-toggle')) this.slideToggle().toggle({ shouldEmitEvent: true });
+  }
 }

@@ -36,6 +36,10 @@ export class PageViewTrackingService extends PersistedComponentStore<PageViews> 
     this.setState({});
   }
 
+  hasSeen(pattern: PageViewPattern): boolean {
+    return !!this.get()[pattern];
+  }
+
   /** Every coming visit of the page, by its number. */
   observe(pattern: PageViewPattern): Observable<number> {
     return defer(() => {

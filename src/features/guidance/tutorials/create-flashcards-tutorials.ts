@@ -44,9 +44,8 @@ abstract class CreateFlashcardsTutorialBase extends AppTutorial {
         switchMap(() => (hasOthers ? of(undefined) : timer(CELEBRATION_DURATION_MS + 1000))),
       ),
     ),
-    // The user's own count is that of their login
-    switchMap(() => this.studyset$.pipe(take(1))),
-    filter(({ flashcardCount }) => flashcardCount < KNOWN_FLASHCARD_COUNT),
+    // That count is as old as the login, and nobody needs to be shown where they have been
+    filter(() => !this.pageViewTrackingService.hasSeen(PageViewPattern.CREATE_FLASHCARDS)),
   );
 
   protected abstract isItsSession(session: number): boolean;

@@ -1,6 +1,5 @@
 import { Route, Routes } from '@angular/router';
 import { adRewardGuard } from '@/features/feed/public/ad-reward.guard';
-import { StubPageComponent } from '@/ui/widgets/stub-page/stub-page.component';
 import { LearnFlashcardsPageComponent } from './practice/learn-flashcards-page/learn-flashcards-page.component';
 import { SpacedRepetitionMode } from './public/learning.types';
 
@@ -29,5 +28,4 @@ export const routes: Routes = [
   spacedRepetition(SpacedRepetitionMode.LEARN),
   spacedRepetition(SpacedRepetitionMode.REVIEW),
   practice('learn/:flashcardId'),
-  { path: '**', title: 'Flashcards', component: StubPageComponent },
 ];

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { map } from 'rxjs';
+import { asapScheduler, map, observeOn } from 'rxjs';
 import { TrackedFeature } from '@/core/analytics/tracked-feature';
 import { TrackingSourceQueryParam } from '@/core/analytics/tracking-source';
 import { AdRewardModalService } from '../ad-rewards/ad-reward-modal.service';
@@ -27,5 +27,9 @@ export const adRewardGuard: CanActivateFn = ({ data, queryParamMap }) => {
   const source = queryParamMap.get(TrackingSourceQueryParam) ?? undefined;
   return inject(AdRewardModalService)
     .openModalIfApplicable({ ...occasion, source: source && (Sources[source] ?? source) })
-    .pipe(map(() => true));
+    .pipe(
+      // A page that is built while the root store tells of a change cannot read the stores that it creates
+      observeOn(asapScheduler),
+      map(() => true),
+    );
 };

@@ -117,7 +117,7 @@ export class FlashcardListStore {
       this.isSearching.set(false);
       // A studyset that is gone takes its page with it
       if (!isRefused(error) && !this.utilsService.handlePotentialOfflineError(error))
-        void this.customDialogService.showAlertMessage('ERROR.ERROR_FLASHCARDS_GET');
+        void this.customDialogService.showAlertMessage('ERROR.ERROR_FLASHCARDS_GET', undefined, { givesWay: true });
     }
     if (!loading) this.isLoading.set(false);
     else if (reset || !this.flashcardIds().length) this.isLoading.set(true);

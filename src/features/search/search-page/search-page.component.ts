@@ -17,6 +17,7 @@ import { OfflineDisclaimerComponent } from '@/ui/widgets/offline-disclaimer/offl
 import { ScrollTopService } from '@/ui/widgets/scrolling/scroll-top.service';
 import { SwipeableNavigationTabDirective } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tab.directive';
 import { SwipeableNavigationTabsComponent } from '@/ui/widgets/swipeable-navigation-tabs/swipeable-navigation-tabs.component';
+import { ListStateComponent } from '@/ui/widgets/list-state/list-state.component';
 import { FlashcardSearchSelectionService } from '../flashcard-search/flashcard-search-selection.service';
 import { FlashcardSearchComponent } from '../flashcard-search/flashcard-search.component';
 import { SearchBarOption, SearchBarOptionType } from '../public/search-bar-option';
@@ -36,6 +37,7 @@ import { benchmarks } from './app-benchmarks';
     FlashcardSearchComponent,
     IonContent,
     IonHeader,
+    ListStateComponent,
     IonSearchbar,
     IonToolbar,
     LinkButtonComponent,

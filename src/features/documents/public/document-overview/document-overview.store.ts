@@ -75,7 +75,8 @@ export class DocumentOverviewStore {
           this.loggerService.error(error);
           this.hasFailed.set(true);
           // An empty tab says so itself
-          if (this.slidesetIds().length) void this.customDialogService.showAlertMessage('ERROR.ERROR_SLIDESETS_GET');
+          if (this.slidesetIds().length)
+            void this.customDialogService.showAlertMessage('ERROR.ERROR_SLIDESETS_GET', undefined, { givesWay: true });
           return of(undefined);
         }),
         switchToVoidOnce(),

@@ -32,7 +32,10 @@ export class TextbookExerciseListStore {
         this.textbooksService.fetchTextbookChapter(this.textbookId, this.chapterId).pipe(
           catchError((error: unknown) => {
             this.loggerService.error(error);
-            if (!failures) void this.customDialogService.showAlertMessage('ERROR.ERROR_TEXTBOOK_CHAPTER_GET');
+            if (!failures)
+              void this.customDialogService.showAlertMessage('ERROR.ERROR_TEXTBOOK_CHAPTER_GET', undefined, {
+                givesWay: true,
+              });
             return EMPTY;
           }),
         ),

@@ -13,6 +13,7 @@ import {
   tap,
   timeout,
 } from 'rxjs';
+import { AuthStore } from '@/core/auth/auth.store';
 import { MessageService } from '@/core/bus/message.service';
 import { LoggerService } from '@/core/errors/logger.service';
 import { orElse } from '@/core/util/stream-operators';
@@ -33,10 +34,12 @@ export class AdRewardModalService {
   private readonly abTestService = inject(AbTestService);
   private readonly adRewardCheckService = inject(AdRewardCheckService);
   private readonly adRewardTrackingService = inject(AdRewardTrackingService);
+  private readonly adsService = inject(AdsBaseService);
+  private readonly authStore = inject(AuthStore);
   private readonly loggerService = inject(LoggerService);
   private readonly platformModalService = inject(PlatformModalService);
-  /** Asked for once; an answer that comes too late serves the next session. */
-  private readonly ads$ = inject(AdsBaseService).getAds().pipe(orElse<readonly Advertisement[]>([]), shareReplay(1));
+  /** Asked for once for each user; an answer that comes too late serves the next session. */
+  private known?: { readonly userId?: number; readonly ads$: Observable<readonly Advertisement[]> };
   private currentAdStartIndex = 0;
   private isLearning = false;
 
@@ -71,8 +74,17 @@ export class AdRewardModalService {
           isTriedOut && !this.adRewardCheckService.isOfferPaused() && !this.adRewardCheckService.shouldHideAds(),
       ),
       tap(() => this.adRewardCheckService.setOfferPaused(false)),
-      switchMap(() => this.ads$),
+      switchMap(() => this.getAds()),
     );
+  }
+
+  private getAds(): Observable<readonly Advertisement[]> {
+    const { userId } = this.authStore;
+    if (!this.known || this.known.userId !== userId) {
+      const ads$ = this.adsService.getAds().pipe(orElse<readonly Advertisement[]>([]), shareReplay(1));
+      this.known = { userId, ads$ };
+    }
+    return this.known.ads$;
   }
 
   private offer(occasion: AdRewardOccasion, ads: readonly Advertisement[]): Observable<unknown> {

@@ -45,7 +45,10 @@ export class AdLinkOpeningService {
   }
 
   openLink({ ad, location, trackingSource }: AdPlacement): void {
-    if (ad.isLeadGenAd) return void this.leadGenAdModalService.openLeadGenAdModal(ad, trackingSource);
+    if (ad.isLeadGenAd)
+      return void this.leadGenAdModalService
+        .openLeadGenAdModal(ad, trackingSource)
+        .catch((error: unknown) => this.showError(ad, error));
     if (!ad.link) return this.loggerService.error('No link provided to open');
     const link = resolveAdLinkPlaceholders(ad.link);
     const visit = { location, link, start: Date.now() };
@@ -57,8 +60,7 @@ export class AdLinkOpeningService {
     void this.inAppBrowserService.openLink(
       link,
       () => {
-        this.loggerService.error('An offer did not open:', link, ad.campaignName);
-        void this.customDialogService.showAlertMessage('ERROR.ERROR_OPEN_LINK');
+        this.showError(ad, link);
         this.track('browser_error', { ...properties, campaignName: ad.campaignName });
       },
       {
@@ -66,6 +68,11 @@ export class AdLinkOpeningService {
         onBrowserFinished: () => this.trackExit(visit),
       },
     );
+  }
+
+  private showError({ campaignName }: Advertisement, details: unknown): void {
+    this.loggerService.error('An offer did not open:', campaignName, details);
+    void this.customDialogService.showAlertMessage('ERROR.ERROR_OPEN_LINK');
   }
 
   private trackExit({ start, ...properties }: Visit): void {

@@ -14,6 +14,14 @@ test('links open what they name, also the one that has started the app', async (
   await openLink(page, `/studysets/${id}/`);
   await expect(page).toHaveURL(new RegExp(`/studyset/${id}\\?`));
 
+  // A sheet that is open does not lie above the page to which the next link leads
+  await openLink(page, `/quiz?studysetid=${id}`);
+  const sheet = page.getByRole('dialog');
+  await expect(sheet).toBeVisible();
+  await openLink(page, '/studysets/110/');
+  await expect(page).toHaveURL(/studyset\/110\?/);
+  await expect(sheet).toBeHidden();
+
   await account.answer({
     path: 'studysets/:id/join-studygroup/',
     method: 'POST',

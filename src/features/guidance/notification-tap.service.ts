@@ -50,7 +50,7 @@ export class NotificationTapService {
       notificationMessage: data.body ?? body,
     });
     if (data.deeplink) return this.deeplinksService.onDeeplinkReceived(data.deeplink);
-    if (!(await this.automaticTransitionService.canOpenPages())) return;
+    if (!data.page || !(await this.automaticTransitionService.makeWayForPages())) return;
     try {
       await this.openPage(data, (target) => track(`notification_click_${target}`));
     } catch (error) {

@@ -32,6 +32,12 @@ export function goBackWithBackButton(goBack: () => boolean): void {
   inject(DestroyRef).onDestroy(() => backButton.unsubscribe());
 }
 
+/** As if the user had tapped beside each of them. One that must be answered stays, and so does what lies below it. */
+export async function closeOverlays(): Promise<void> {
+  for (let top = findTopOverlay(); top?.backdropDismiss; top = findTopOverlay())
+    if (!(await top.dismiss(undefined, 'backdrop'))) return;
+}
+
 export function findTopOverlay(): HTMLIonModalElement | null {
   const overlays = [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)];
   return overlays.findLast(({ classList }) => !classList.contains('overlay-hidden')) ?? null;

@@ -9,6 +9,7 @@ import { OnboardingStoreToken } from '@/features/account/public/onboarding-statu
 import { OnboardingType } from '@/features/account/public/onboarding-type';
 import { OnboardingStore } from '@/features/account/public/onboarding.store';
 import { StudysetDetailSelection } from '@/models/studyset-detail-tab';
+import { closeOverlays } from '@/ui/overlays/overlay-back-button';
 import { ProfileTransition, SearchTransition, StudysetTransition } from '../transitions';
 
 /** Opens a page together with those that lie below it, so that the way back is the usual one. */
@@ -24,10 +25,11 @@ export class AutomaticTransitionService {
   private readonly onboardingStore = inject(OnboardingStore);
   private readonly sharingService = inject(SharingService);
 
-  /** Nobody is taken out of the first questions: their pages would be gone, and the run would never end. */
-  async canOpenPages(): Promise<boolean> {
-    // Silent while nobody is logged in
-    return !this.authStore.isUserLoggedIn || !(await firstValueFrom(this.onboarding.isRunning$));
+  /** For what comes from outside the app: a sheet that was open would lie above the new page. */
+  async makeWayForPages(): Promise<boolean> {
+    const canOpenPages = await this.canOpenPages();
+    if (canOpenPages) await closeOverlays();
+    return canOpenPages;
   }
 
   /** The tracking sources say for analytics from where the studyset and its flashcards are opened. */
@@ -64,5 +66,11 @@ export class AutomaticTransitionService {
     if (feedback) await this.navController.navigateForward('/profile/feedback');
     else if (this.authStore.isUserLoggedIn && (uniSelection || schoolSelection))
       this.onboardingStore.startOnboarding(OnboardingType.PROFILE_UPDATE, 'deeplink');
+  }
+
+  /** Nobody is taken out of the first questions: their pages would be gone, and the run would never end. */
+  private async canOpenPages(): Promise<boolean> {
+    // Silent while nobody is logged in
+    return !this.authStore.isUserLoggedIn || !(await firstValueFrom(this.onboarding.isRunning$));
   }
 }

@@ -102,9 +102,13 @@ export class DeeplinksService {
         this.keepReferral(params);
         return this.openStudyset(routeString.split('/').at(-1));
       case DeeplinkType.UNI_SELECTION:
-        return this.automaticTransitionService.executeProfileTransition({ uniSelection: true });
+        return this.openWhenFree(() =>
+          this.automaticTransitionService.executeProfileTransition({ uniSelection: true }),
+        );
       case DeeplinkType.SCHOOL_SELECTION:
-        return this.automaticTransitionService.executeProfileTransition({ schoolSelection: true });
+        return this.openWhenFree(() =>
+          this.automaticTransitionService.executeProfileTransition({ schoolSelection: true }),
+        );
       case DeeplinkType.JOIN_STUDYGROUP:
         await this.customDialogService.showAlertMessage('DEEPLINK.OLD_STUDYGROUP_DEEPLINK');
         return this.openLibrary();
@@ -213,11 +217,10 @@ export class DeeplinksService {
       const studyset = await this.whileWaiting(this.studygroupsProxyService.joinStudygroup(studysetId, token));
       if (studyset) await this.offerStudyset(studyset);
     } catch (error) {
-      if (!this.utilsService.handlePotentialOfflineError(error)) {
-        const code = Number((error as Partial<HttpErrorResponse>).error?.error_code);
-        void this.customDialogService.showAlertMessage(JoinErrorKeys[code] ?? 'ERROR.ERROR_STUDYGROUP_JOIN_GENERIC');
-      }
       await this.openLibrary();
+      if (this.utilsService.handlePotentialOfflineError(error)) return;
+      const code = Number((error as Partial<HttpErrorResponse>).error?.error_code);
+      void this.customDialogService.showAlertMessage(JoinErrorKeys[code] ?? 'ERROR.ERROR_STUDYGROUP_JOIN_GENERIC');
     }
   }
 
@@ -227,9 +230,11 @@ export class DeeplinksService {
       textTranslationParams: { subjectName },
       confirmButtonTranslationKey: 'DEEPLINK.GO_TO_SUBJECT',
       confirmHandler: () =>
-        void this.automaticTransitionService.executeStudysetTransition(
-          { studysetId, selection: StudysetDetailSelection.ALL },
-          { studysetTrackingSource },
+        void this.openWhenFree(() =>
+          this.automaticTransitionService.executeStudysetTransition(
+            { studysetId, selection: StudysetDetailSelection.ALL },
+            { studysetTrackingSource },
+          ),
         ),
       cancelHandler: () => void this.openLibrary(),
     });
@@ -247,9 +252,11 @@ export class DeeplinksService {
 
   private async startQuiz(studysetId: number): Promise<void> {
     if (!studysetId || !this.authStore.isUserLoggedIn) return;
-    await this.automaticTransitionService.executeStudysetTransition(
-      { studysetId, selection: StudysetDetailSelection.FLASHCARDS, startQuiz: true },
-      { studysetTrackingSource },
+    await this.openWhenFree(() =>
+      this.automaticTransitionService.executeStudysetTransition(
+        { studysetId, selection: StudysetDetailSelection.FLASHCARDS, startQuiz: true },
+        { studysetTrackingSource },
+      ),
     );
   }
 
@@ -258,7 +265,7 @@ export class DeeplinksService {
   }
 
   private async openWhenFree(open: () => Promise<unknown>): Promise<void> {
-    if (await this.automaticTransitionService.canOpenPages()) await open();
+    if (await this.automaticTransitionService.makeWayForPages()) await open();
   }
 
   /** Two links may be on their way at once, so neither waits for the other. */

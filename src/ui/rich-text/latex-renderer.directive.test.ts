@@ -41,17 +41,19 @@ beforeEach(() => {
   fixture = TestBed.createComponent(HostComponent);
 });
 
+const changesAreSeen = () => new Promise((resolve) => setTimeout(resolve));
+
 test('a text that is taken away leaves nothing behind, and one that never came the text of the template', () => {
   expect([undefined, '<b>first</b>', undefined].map(show)).toEqual(['template', 'first', '']);
 });
 
 test('formulas out of sight keep nobody waiting, and those in sight follow their text', async () => {
   show('\\(a\\)');
-  await Promise.resolve();
+  await changesAreSeen();
   expect(renderLatex).not.toHaveBeenCalled();
   reportSight([{ isIntersecting: true, boundingClientRect: new DOMRect(0, 0, 300, 40) }]);
   expect(renderLatex).toHaveBeenCalledTimes(1);
   show('\\(b\\)');
-  await Promise.resolve();
+  await changesAreSeen();
   expect(renderLatex).toHaveBeenCalledTimes(2);
 });

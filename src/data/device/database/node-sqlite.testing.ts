@@ -52,7 +52,8 @@ async function run(database: DatabaseSync, statements: readonly Statement[]): Pr
     try {
       results.push(database.prepare(text).all(...(parameters as SQLInputValue[])));
     } catch (error) {
-      return [...results, error as Error];
+      // An error of the app's own realm, as a phone's are
+      return [...results, new Error((error as Error).message)];
     }
   }
   return results;

@@ -11,6 +11,7 @@ const cases: [source: string, used: string[], missing: string[]][] = [
   [`get('GLOBAL.OK') + "GLOBAL.O"`, ['GLOBAL.OK'], ['GLOBAL.O']],
   [`{{ 'GLOBAL.CARD' | translate }}`, ['GLOBAL.CARD', 'GLOBAL.CARD_plural'], []],
   ['`STATS.${range}.TITLE`', ['STATS.DAY.TITLE', 'STATS.WEEK.TITLE'], []],
+  ["`STATS.STEP1${isLast ? '_LAST' : ''}`", ['STATS.STEP1'], []],
   ['`STATS.${range}.TITEL`', [], ['STATS.${range}.TITEL']],
   [`'STATS.STEP' + step`, ['STATS.STEP1', 'STATS.STEP2'], []],
   [`const group = 'STATS.DAY';`, ['STATS.DAY.TITLE', 'STATS.DAY.HINT'], []],

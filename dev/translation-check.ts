@@ -34,7 +34,8 @@ function keysLike(written: string, hasPlus: boolean, texts: Texts): string[] {
   const pattern = written
     .replaceAll('.', '\\.')
     .split(/\$\{[^}]*\}/)
-    .join(ANY_PART);
+    // The code may also add nothing
+    .join('[A-Z0-9_.]*');
   // The name of a group stands for all below it: the code adds the rest elsewhere
   const rest = hasPlus || /[._]$/.test(written) ? ANY_PART : '(\\..+)?';
   const expression = new RegExp(`^${pattern}${rest}(${PLURAL})?$`);

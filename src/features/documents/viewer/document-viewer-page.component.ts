@@ -30,6 +30,7 @@ import {
   DeferredTutorialBaseService,
 } from '@/features/guidance/public/deferred-tutorial.service';
 import { FeedbackService, ReportContentType } from '@/features/guidance/public/feedback.service';
+import { WebAppPrompt } from '@/features/guidance/public/web-app-prompt';
 import { AnalyticsService } from '@/session/analytics.service';
 import { IconButtonComponent } from '@/ui/kit/button/icon-button.component';
 import { SpinnerComponent } from '@/ui/kit/spinner/spinner.component';
@@ -43,7 +44,6 @@ import { DocumentToolbarComponent } from './document-toolbar/document-toolbar.co
 import { DocumentViewerStore } from './document-viewer.store';
 import { EditModeStore } from './edit-mode.store';
 import { SlideRatingsStore } from './slide-ratings.store';
-import { WebAppPromptService } from './web-app-prompt.service';
 
 // In milliseconds.
 const DOUBLE_TAP = 300;
@@ -72,7 +72,7 @@ const HINT_DELAY = 500;
   ],
   templateUrl: './document-viewer-page.component.html',
   styleUrl: './document-viewer-page.component.css',
-  providers: [DocumentViewerStore, EditModeStore, SlideRatingsStore, WebAppPromptService],
+  providers: [DocumentViewerStore, EditModeStore, SlideRatingsStore],
 })
 export class DocumentViewerPageComponent {
   private readonly analyticsService = inject(AnalyticsService);
@@ -108,7 +108,7 @@ export class DocumentViewerPageComponent {
   );
 
   constructor() {
-    const webAppPromptService = inject(WebAppPromptService);
+    const webAppPrompt = new WebAppPrompt('documents');
     afterNextRender(() => this.open());
     void this.screenOrientationService.unlock();
     // The phone may close the app from then on
@@ -141,7 +141,7 @@ export class DocumentViewerPageComponent {
     effect(() => this.isReadable() && this.viewer()?.fitTo('width'));
     effect(() => {
       const page = this.viewer()?.currentPage() ?? 1;
-      if (page > 1 || this.editMode.isEditMode()) webAppPromptService.tryToShow();
+      if (page > 1 || this.editMode.isEditMode()) webAppPrompt.schedule();
     });
   }
 

@@ -28,6 +28,7 @@ import { ElementId } from '@/core/util/element-ids';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { ReportActionsService } from '@/features/flashcards/public/report-actions.service';
 import { ReportContentType } from '@/features/guidance/public/feedback.service';
+import { WebAppPrompt } from '@/features/guidance/public/web-app-prompt';
 import { StudysetFavoriteLocation } from '@/features/library/public/studyset-card/studyset-favorite-location';
 import { SharedState } from '@/models/shared-state';
 import { isOwnStudyset } from '@/models/studyset-predicates';
@@ -45,7 +46,6 @@ import { SummaryOutlineService } from './summary-outline/summary-outline.service
 import { SummaryPageStore } from './summary-page.store';
 import { SummaryViewComponent } from './summary-view/summary-view.component';
 import { TextPlace, findTextPlace, goToTextPlace } from './text-place';
-import { WebAppPrompt } from './web-app-prompt';
 
 /** In milliseconds. */
 const SCROLL_DURATION = 1000;
@@ -93,7 +93,7 @@ export class SummaryPageComponent {
   private readonly summaryOutlineService = inject(SummaryOutlineService);
   private readonly translationService = inject(TranslationService);
   private readonly utilsService = inject(UtilsService);
-  private readonly webAppPrompt = new WebAppPrompt();
+  private readonly webAppPrompt = new WebAppPrompt('notes');
   readonly store = inject(SummaryPageStore);
   protected readonly saver = this.store.saver;
 

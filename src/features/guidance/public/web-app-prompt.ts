@@ -10,7 +10,20 @@ import { TryWebModalService } from '@/ui/widgets/try-web-modal/try-web-modal.ser
 /** In milliseconds. */
 const DELAY = 3000;
 
-/** Tells who has written in a first note of the web app, once. For a page. */
+const Occasions = {
+  documents: {
+    counterKey: CounterKey.UPLOAD_DOCUMENT,
+    storageKey: AppStorageKey.WEBAPP_FEATURE_PROMPT_DOCUMENTS,
+    open: (service: TryWebModalService) => service.openDocumentThemedModal(),
+  },
+  notes: {
+    counterKey: CounterKey.CREATE_SUMMARY,
+    storageKey: AppStorageKey.WEBAPP_FEATURE_PROMPT_NOTES,
+    open: (service: TryWebModalService) => service.openNoteThemedModal(),
+  },
+};
+
+/** Tells who works with their first note or document of the web app, once on a device. For a page. */
 export class WebAppPrompt {
   private readonly counterService = inject(CounterService);
   private readonly tryWebModalService = inject(TryWebModalService);
@@ -19,21 +32,23 @@ export class WebAppPrompt {
   });
   private timer?: ReturnType<typeof setTimeout>;
 
-  constructor() {
+  constructor(private readonly occasion: keyof typeof Occasions) {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 
-  /** After something was saved. */
+  /** After something was done there. */
   schedule(): void {
+    const { counterKey, storageKey, open } = Occasions[this.occasion];
     const isWanted =
       !this.timer &&
       !this.hasVisitedWebApp() &&
-      !localStorage.getItem(AppStorageKey.WEBAPP_FEATURE_PROMPT_NOTES) &&
-      this.counterService.get(CounterKey.CREATE_SUMMARY) === 1;
+      !localStorage.getItem(storageKey) &&
+      this.counterService.get(counterKey) === 1;
     if (!isWanted) return;
     this.timer = setTimeout(() => {
-      localStorage.setItem(AppStorageKey.WEBAPP_FEATURE_PROMPT_NOTES, 'true');
-      this.tryWebModalService.openNoteThemedModal().subscribe();
+      // Plain text, as older versions of the app read it
+      localStorage.setItem(storageKey, 'true');
+      open(this.tryWebModalService).subscribe();
     }, DELAY);
   }
 }

@@ -28,7 +28,7 @@ it.each([
   });
   TestBed.inject(CounterService).add(CounterKey.CREATE_SUMMARY, notes);
   if (wasShown) localStorage.setItem(AppStorageKey.WEBAPP_FEATURE_PROMPT_NOTES, 'true');
-  const prompt = TestBed.runInInjectionContext(() => new WebAppPrompt());
+  const prompt = TestBed.runInInjectionContext(() => new WebAppPrompt('notes'));
   prompt.schedule();
   prompt.schedule();
   vi.advanceTimersByTime(2999);

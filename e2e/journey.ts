@@ -10,6 +10,10 @@ export const test = base.extend({
   page: async ({ page }, use) => {
     const faults: string[] = [];
     page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+    page.on('console', (message) => {
+      // Angular has caught it, and names it so
+      if (message.type() === 'error' && String(message.args()[0]) === 'ERROR') faults.push(message.text());
+    });
     page.on('response', (response) => {
       const mistake = response.headers()['client-mistake'];
       if (mistake) faults.push(`${response.request().method()} ${response.url()}: ${decodeURIComponent(mistake)}`);

@@ -14,9 +14,10 @@ import {
 import { AuthStore } from '@/core/auth/auth.store';
 import { LoggerService } from '@/core/errors/logger.service';
 import { AI_TIME_LIMIT, BaseService } from '@/core/http/base.service';
+import { retriesUnlessSilent } from '@/core/http/retries';
 import { TranslationService } from '@/core/i18n/translation.service';
 
-const TOPICS_RETRIES = { count: 3, delay: 2000 };
+const TOPICS_RETRIES = retriesUnlessSilent(3, 2000);
 /** In milliseconds. The server writes in the language of the user's record, which changes a moment later. */
 const LANGUAGE_DELAY = 1000;
 

@@ -63,7 +63,7 @@ describe('SearchPageStore', () => {
     expect(vm.currentTab).toBe(EXPLAIN_AI);
   });
 
-  it('searches for what is chosen, and forgets it on logout but for the tab', () => {
+  it('searches for what is chosen, and forgets all but the tab when the next user logs in', () => {
     TestBed.inject(AuthStore).setAuthData({ id: 1, token: 'token' });
     store.setCurrentTab(STUDYSETS);
     store.setSearchbarFocusedAndShowSuggestions(true);
@@ -81,6 +81,9 @@ describe('SearchPageStore', () => {
     expect(TestBed.inject(SearchBreadcrumbsStore).breadcrumbs()).toEqual([]);
     store.setSearchText('heartbreak');
     TestBed.inject(AuthStore).setAuthData(undefined);
+    // Nobody may ask the server for anything else now
+    expect(vm.searchText).toBe('heartbreak');
+    TestBed.inject(AuthStore).setAuthData({ id: 2, token: 'token' });
     expect([vm.searchText, vm.currentTab]).toEqual(['', STUDYSETS]);
   });
 

@@ -119,8 +119,9 @@ export class SearchPageStore extends ComponentStore<SearchPageState> {
     super({ ...noSearch, currentTab: undefined });
     this.chooseTab();
     this.trackVisits();
+    // Not at the logout: the page may still be there then, and would ask for what belongs to the empty text
     inject(AuthStore)
-      .isUserLoggedIn$.pipe(filter((isLoggedIn) => !isLoggedIn))
+      .isUserLoggedIn$.pipe(filter(Boolean))
       .subscribe(() => this.patchState(noSearch));
   }
 

@@ -101,8 +101,9 @@ export class SearchFiltersStore extends ComponentStore<SearchFiltersState> imple
     super(initialState);
     this.searchPageStore.setSearchFilterStoreDelegate(this);
     this.followAddress(inject(RouterStoreFacade).queryParam('subjectId'));
+    // Not at the logout, as in SearchPageStore
     inject(AuthStore)
-      .isUserLoggedIn$.pipe(filter((isLoggedIn) => !isLoggedIn))
+      .isUserLoggedIn$.pipe(filter(Boolean))
       .subscribe(() => this.setState(initialState));
   }
 

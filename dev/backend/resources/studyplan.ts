@@ -56,7 +56,13 @@ export const routes: Route[] = [
   {
     method: 'GET',
     path: PATH,
-    answer: ({ account, query }) => events.of(account).filter(({ date }) => date.startsWith(`${query.get('year')}-`)),
+    answer: ({ account, query }) => {
+      const ids = studysets.of(account).map(({ id }) => id);
+      return events
+        .of(account)
+        .filter(({ date }) => date.startsWith(`${query.get('year')}-`))
+        .map((event) => ({ ...event, studyset_id: ids.find((id) => id === event['studyset_id']) ?? null }));
+    },
   },
   {
     method: 'POST',

@@ -23,10 +23,7 @@ export function groupByDay(events: Events): EventsOfYear {
 
 /** Keeps its place on the same day, and comes first on another one. */
 export function upsertEvent(map: EventsMap, event: StudyplanEvent): EventsMap {
-  const previous = Object.values(map)
-    .flatMap((months) => Object.values(months))
-    .flatMap((days) => Object.values(days).flat())
-    .find(({ id }) => id === event.id);
+  const previous = allEvents(map).find(({ id }) => id === event.id);
   const hasMoved = !!previous && previous.date !== event.date;
   const rest = hasMoved ? removeEvent(map, previous) : map;
   const date = CalendarDate.fromText(event.date);
@@ -46,6 +43,19 @@ export function removeEvent(map: EventsMap, { id, date: text }: StudyplanEvent):
     date,
     eventsOfDay(map, date).filter((event) => event.id !== id),
   );
+}
+
+/** What was planned for a studyset stays when that is deleted, and leads nowhere any more. */
+export function unlinkStudyset(map: EventsMap, studysetId: number): EventsMap {
+  return allEvents(map)
+    .filter((event) => event.studysetId === studysetId)
+    .reduce((rest, event) => upsertEvent(rest, { ...event, studysetId: undefined }), map);
+}
+
+function allEvents(map: EventsMap): Events {
+  return Object.values(map)
+    .flatMap((months) => Object.values(months))
+    .flatMap((days) => Object.values(days).flat());
 }
 
 function setDay(map: EventsMap, { year, month, day }: CalendarDate, events: Events): EventsMap {

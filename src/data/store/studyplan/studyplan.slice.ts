@@ -1,7 +1,8 @@
 import { createActionGroup, createFeature, createReducer, createSelector, emptyProps, on, props } from '@ngrx/store';
 import { CalendarDate } from '@/models/calendar-date';
 import { StudyplanEvent } from '@/models/studyplan-event';
-import { EventsMap, eventsOfDay, groupByDay, removeEvent, upsertEvent } from './events-map';
+import { StudysetsActions } from '../studysets/studysets.slice';
+import { EventsMap, eventsOfDay, groupByDay, removeEvent, unlinkStudyset, upsertEvent } from './events-map';
 
 export interface StudyplanState {
   readonly eventsMap: EventsMap;
@@ -41,6 +42,10 @@ export const studyplanFeature = createFeature({
     on(StudyplanActions.removeStudyplanEvent, (state, { studyplanEvent }): StudyplanState => ({
       ...state,
       eventsMap: removeEvent(state.eventsMap, studyplanEvent),
+    })),
+    on(StudysetsActions.deleteStudyset, (state, { studyset }): StudyplanState => ({
+      ...state,
+      eventsMap: unlinkStudyset(state.eventsMap, studyset.id),
     })),
     on(StudyplanActions.clearStudyplanEvents, (): StudyplanState => initialState),
   ),

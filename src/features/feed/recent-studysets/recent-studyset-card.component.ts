@@ -48,6 +48,12 @@ import { SpacedRepetitionBadgeComponent } from '@/ui/widgets/studyset-badges/spa
       </ng-container>
     </app-studyset-card-presentation>
   `,
+  styles: `
+    /* In line with the heart, which has room around it for a finger */
+    :is(ui-sync-button, ui-spaced-repetition-badge):last-child {
+      margin-inline-end: var(--spacer-sm);
+    }
+  `,
 })
 export class RecentStudysetCardComponent {
   readonly studyset = input.required<Studyset>();

@@ -97,3 +97,51 @@ test('a pupil signs up, learns the same day on a bus, and finds all of it on ano
   await expect(visiblePage(other)).toContainText('2 of 6 learned');
   await other.close();
 });
+
+test('a student learns by a notification, looks into a friend’s link in between, and all pages count the same', async ({
+  page,
+}) => {
+  await usePhone(page, { answers: { 'PushNotifications.checkPermissions': { receive: 'granted' } } });
+  const account = await logIn(page, { like: 'oliver' });
+  const cards = ['Axon | Sends signals', 'Dendrite | Receives signals', 'Synapse | Connects neurons'];
+  const id = await account.addStudyset({ name: 'Neurons', cards });
+  const today = new Date().toISOString().slice(0, 10);
+  const exam = { name: 'Exam: Neurons', date: today, reminder_days: [], reminder_time: null, studyset_id: id };
+  await account.doElsewhere('POST', 'studyplan-events/', exam);
+  await page.goto('/profile/settings');
+  await page.getByRole('checkbox', { name: 'Notifications' }).check();
+  await page.goto('/tabs/feed');
+  await expect(page.getByTestId('feed-conditional-button')).toBeVisible();
+
+  const studysetTransition = JSON.stringify({ studysetId: id, learnFlashcards: true });
+  const notification = { title: 'Neurons', body: 'Time to study', data: { page: 'studysets', studysetTransition } };
+  await emitOnPhone(page, 'PushNotifications.pushNotificationActionPerformed', { notification });
+  await practise(page, 'Got it');
+  await emitOnPhone(page, 'App.appUrlOpen', { url: 'https://app.quillora.example/studysets/190/' });
+  const friends = visiblePage(page);
+  await expect(friends.getByRole('heading', { level: 1 })).toHaveText('Erste Hilfe');
+  await friends.getByRole('button', { name: 'Add to favorites' }).click();
+  await pressBack(page);
+  await practise(page, 'Got it');
+  await page.getByTestId('session-back-button').click();
+  const studyset = visiblePage(page);
+  await expect(studyset).toContainText('2 of 3 learned');
+
+  const tabs = new Tabs(page);
+  await pressBack(page);
+  await expect(page.locator('app-studyset-card', { hasText: 'Erste Hilfe' })).toBeVisible();
+
+  await tabs.select('studyplan');
+  const openStudyset = visiblePage(page).getByRole('button', { name: 'Open study set' });
+  await openStudyset.click();
+  await studyset.getByRole('button', { name: 'Options' }).first().click();
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page.locator('app-studyset-card', { hasText: 'Neurons' })).toHaveCount(0);
+  await tabs.select('studyplan');
+  await expect(page.getByRole('heading', { name: 'Exam: Neurons' })).toBeVisible();
+  await expect(openStudyset).toHaveCount(0);
+  await tabs.select('home');
+  await expect(page.locator('app-recent-studyset-card', { hasText: 'Erste Hilfe' })).toHaveCount(1);
+  await expect(page.locator('app-recent-studyset-card', { hasText: 'Neurons' })).toHaveCount(0);
+});

@@ -123,6 +123,8 @@ export class LearnFlashcardsPageComponent {
     source: this.presented,
     computation: () => undefined,
   });
+  /** The card that flies out is rated once it has gone, or when the learner goes before. */
+  protected cardOnItsWay?: FlashcardTransitionRequest;
   private hasToldOfLostRating = false;
   private hasFailed = false;
 
@@ -150,6 +152,7 @@ export class LearnFlashcardsPageComponent {
   }
 
   protected async finish(left: Promise<unknown>): Promise<void> {
+    if (this.cardOnItsWay) this.updateFlashcardAndContinue(this.cardOnItsWay);
     this.flashcardsAnalyticsService.trackPracticeQuitEvent(
       this.flashcardsAnalyticsAccumulatorService.getStudiedFlashcardsCountPerGenerationSource(),
     );
@@ -191,9 +194,11 @@ export class LearnFlashcardsPageComponent {
     this.multipleChoiceState.set(state);
   }
 
-  protected updateFlashcardAndContinue({ feedbackState, eventTrackingAction }: FlashcardTransitionRequest): void {
+  protected updateFlashcardAndContinue(request: FlashcardTransitionRequest): void {
     const flashcard = this.store.currentFlashcard();
-    if (!flashcard) return;
+    if (!flashcard || request !== this.cardOnItsWay) return;
+    this.cardOnItsWay = undefined;
+    const { feedbackState, eventTrackingAction } = request;
     const answer = this.multipleChoiceState();
     this.flashcardsAnalyticsService.trackStudyFlashcardInteractEvent({
       flashcard,

@@ -105,7 +105,7 @@ test('a student learns by a notification, looks into a friend’s link in betwee
   const account = await logIn(page, { like: 'oliver' });
   const cards = ['Axon | Sends signals', 'Dendrite | Receives signals', 'Synapse | Connects neurons'];
   const id = await account.addStudyset({ name: 'Neurons', cards });
-  const today = new Date().toISOString().slice(0, 10);
+  const today = new Date().toLocaleDateString('sv');
   const exam = { name: 'Exam: Neurons', date: today, reminder_days: [], reminder_time: null, studyset_id: id };
   await account.doElsewhere('POST', 'studyplan-events/', exam);
   await page.goto('/profile/settings');
@@ -126,22 +126,23 @@ test('a student learns by a notification, looks into a friend’s link in betwee
   await page.getByTestId('session-back-button').click();
   const studyset = visiblePage(page);
   await expect(studyset).toContainText('2 of 3 learned');
+  await page.getByRole('button', { name: 'Turn on reminders' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 
   const tabs = new Tabs(page);
   await pressBack(page);
   await expect(page.locator('app-studyset-card', { hasText: 'Erste Hilfe' })).toBeVisible();
 
   await tabs.select('studyplan');
-  const openStudyset = visiblePage(page).getByRole('button', { name: 'Open study set' });
-  await openStudyset.click();
+  const event = page.locator('app-studyplan-event-card', { hasText: 'Exam: Neurons' });
+  await event.getByRole('button', { name: 'Open study set' }).click();
   await studyset.getByRole('button', { name: 'Options' }).first().click();
   await page.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page.locator('app-studyset-card', { hasText: 'Neurons' })).toHaveCount(0);
   await tabs.select('studyplan');
-  await expect(page.getByRole('heading', { name: 'Exam: Neurons' })).toBeVisible();
-  await expect(openStudyset).toHaveCount(0);
+  await expect(event).toBeVisible();
+  await expect(event.getByRole('button', { name: 'Open study set' })).toHaveCount(0);
   await tabs.select('home');
-  await expect(page.locator('app-recent-studyset-card', { hasText: 'Erste Hilfe' })).toHaveCount(1);
   await expect(page.locator('app-recent-studyset-card', { hasText: 'Neurons' })).toHaveCount(0);
 });

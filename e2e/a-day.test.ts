@@ -136,7 +136,7 @@ test('a student learns by a notification, looks into a friend’s link in betwee
   await tabs.select('studyplan');
   const event = page.locator('app-studyplan-event-card', { hasText: 'Exam: Neurons' });
   await event.getByRole('button', { name: 'Open study set' }).click();
-  await studyset.getByRole('button', { name: 'Options' }).first().click();
+  await page.getByTestId('studyset-more-button').click();
   await page.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page.locator('app-studyset-card', { hasText: 'Neurons' })).toHaveCount(0);

@@ -9,11 +9,12 @@ test('who types is offered searches, and comes back to the one before when none 
   const account = await logIn(page, { like: 'mia' });
   await page.goto('/tabs/search');
   const [field, suggestions] = [fieldOf(page), suggestionsOf(page)];
-  await field.fill('cells');
+  // As a keyboard writes it that offers words
+  await field.fill('cells ');
   await field.press('Enter');
   await expect(suggestions).toBeHidden();
 
-  await field.fill('histo');
+  await field.fill('history ');
   const subject = suggestions.getByRole('button', { name: 'History', exact: true });
   await expect(subject).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();

@@ -63,7 +63,9 @@ export class SearchPageStore extends ComponentStore<SearchPageState> {
   readonly visibleSearchText = this.selectSignal((state) => state.visibleSearchText);
   readonly searchText = this.selectSignal((state) => state.searchText);
   readonly searchText$ = this.select((state) => state.searchText);
-  readonly suggestionSearchText$ = this.select((state) => state.visibleSearchText);
+  /** Without the blank that keyboards put after a word that they have offered. */
+  readonly suggestionSearchText = this.selectSignal((state) => state.visibleSearchText.trim());
+  readonly suggestionSearchText$ = this.select((state) => state.visibleSearchText.trim());
   readonly currentTab$ = this.select((state) => state.currentTab);
   readonly isSearchbarFocused$ = this.select((state) => state.isSearchbarFocused);
 

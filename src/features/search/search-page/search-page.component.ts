@@ -127,7 +127,7 @@ export class SearchPageComponent {
   }
 
   protected onEnterPressed(): void {
-    const text = this.searchPageStore.visibleSearchText();
+    const text = this.searchPageStore.suggestionSearchText();
     this.searchPageStore.setShowSearchSuggestions(false);
     this.search(text);
     this.searchBreadcrumbsStore.clearBreadcrumbsAndSetBreadcrumb(text);

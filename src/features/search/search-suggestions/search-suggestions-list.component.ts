@@ -36,7 +36,7 @@ export class SearchSuggestionsListComponent {
   private readonly searchSuggestionsStore = inject(SearchSuggestionsStore);
 
   protected readonly SearchBarOptionType = SearchBarOptionType;
-  protected readonly searchText = inject(SearchPageStore).visibleSearchText;
+  protected readonly searchText = inject(SearchPageStore).suggestionSearchText;
   protected readonly options = this.searchSuggestionsStore.searchBarOptions;
   private readonly tabName = computed(() => {
     const tab = this.currentTab();

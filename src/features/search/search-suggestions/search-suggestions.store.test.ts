@@ -50,7 +50,7 @@ describe('SearchSuggestionsStore', () => {
         {
           provide: SearchPageStore,
           useValue: {
-            visibleSearchText: text,
+            suggestionSearchText: text,
             suggestionSearchText$: text$,
             isPupil$: of(true),
             isSearchbarFocused$: of(false),

@@ -41,7 +41,7 @@ export class SearchSuggestionsStore extends ComponentStore<SearchSuggestionsStat
 
   private readonly isPupil = toSignal(this.searchPageStore.isPupil$);
   private readonly maintopics = toSignal(this.maintopicsStoreFacade.allMaintopics$, { initialValue: [] });
-  private readonly lowerCaseText = computed(() => this.searchPageStore.visibleSearchText().toLocaleLowerCase());
+  private readonly lowerCaseText = computed(() => this.searchPageStore.suggestionSearchText().toLocaleLowerCase());
 
   readonly searchBarOptions = computed(
     () => {
@@ -93,7 +93,7 @@ export class SearchSuggestionsStore extends ComponentStore<SearchSuggestionsStat
       ),
       tap(() =>
         this.searchTrackingService.trackSearchInputFocused({
-          search: this.searchPageStore.visibleSearchText(),
+          search: this.searchPageStore.suggestionSearchText(),
           ...this.countOptions(),
         }),
       ),

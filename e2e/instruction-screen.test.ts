@@ -40,7 +40,12 @@ test('the instructions lead on to the first session, one slide at a time', async
   const account = await logIn(page, { user: { settings } });
   await openSession(page, await account.addStudyset({ cards: 8 }));
   // The second tap comes while the slides are moving
-  await instructions(page).getByRole('button', { name: 'Next' }).dblclick();
+  await instructions(page)
+    .getByRole('button', { name: 'Next' })
+    .evaluate((button: HTMLElement) => {
+      document.addEventListener('scroll', () => button.click(), { capture: true, once: true });
+      button.click();
+    });
   await expect(instructions(page).getByRole('heading', { name: 'plans for you' })).toBeInViewport({ ratio: 1 });
   await instructions(page).getByRole('button', { name: 'Start' }).click();
   await expect(question(page)).toBeVisible();

@@ -30,7 +30,11 @@ async function rate(page: Page, rating: string, times = 1): Promise<void> {
     const shown = await question(page).innerText();
     await pageOf(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
     await pageOf(page).getByRole('button', { name: rating, exact: true }).click();
-    await expect(question(page)).not.toHaveText(shown);
+    await question(page).evaluate(async (element, text) => {
+      // Looks at every frame. An expectation would look twice a second, and cards are many
+      const isNextCard = () => element.innerText !== text && element.closest('[can-animate-to-next-flashcard=true]');
+      while (element.isConnected && !isNextCard()) await new Promise(requestAnimationFrame);
+    }, shown);
   }
 }
 

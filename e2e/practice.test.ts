@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { type Account, logIn } from './log-in.ts';
-import { drag } from './pages/flashcard-stack.ts';
+import { drag, waitForRest } from './pages/flashcard-stack.ts';
 
 const pageOf = (page: Page) => page.locator('app-learn-flashcards-page');
 const question = (page: Page) =>
@@ -28,12 +28,10 @@ async function startPractice(page: Page): Promise<void> {
 async function rate(page: Page, rating: string, times = 1): Promise<void> {
   for (let time = 0; time < times; time++) {
     const shown = await question(page).innerText();
-    await pageOf(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
+    await waitForRest(pageOf(page));
     await pageOf(page).getByRole('button', { name: rating, exact: true }).click();
-    await question(page).evaluate(async (element, text) => {
-      // Looks at every frame. An expectation would look twice a second, and cards are many
-      const isNextCard = () => element.innerText !== text && element.closest('[can-animate-to-next-flashcard=true]');
-      while (element.isConnected && !isNextCard()) await new Promise(requestAnimationFrame);
+    await question(page).evaluate(async (element: HTMLElement, text) => {
+      while (element.isConnected && element.innerText === text) await new Promise(requestAnimationFrame);
     }, shown);
   }
 }

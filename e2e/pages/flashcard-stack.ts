@@ -1,4 +1,15 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
+
+/**
+ * Waits until the card in front can be rated. Looks at every frame: an expectation looks only twice a second, which adds
+ * up over many cards.
+ */
+export async function waitForRest(stack: Locator): Promise<void> {
+  await stack.getByTestId('swipeable-card').evaluate(async (card) => {
+    while (card.isConnected && !card.closest('[can-animate-to-next-flashcard=true]'))
+      await new Promise(requestAnimationFrame);
+  });
+}
 
 /** Draws one finger over the card, by these steps in px from where it was put down. */
 export async function drag(page: Page, ...steps: readonly (readonly [x: number, y: number])[]): Promise<void> {

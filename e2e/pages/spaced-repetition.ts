@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Account } from '../log-in.ts';
+import { waitForRest } from './flashcard-stack.ts';
 
 export const sessionPage = (page: Page) => page.locator('app-spaced-repetition-page');
 export const question = (page: Page) =>
@@ -23,7 +24,7 @@ export async function rate(
   ...ratings: readonly ('No' | 'Hard' | 'Good' | 'Easy' | 'Continue')[]
 ): Promise<void> {
   for (const name of ratings) {
-    await sessionPage(page).locator('[can-animate-to-next-flashcard=true]').waitFor();
+    await waitForRest(sessionPage(page));
     await sessionPage(page).getByRole('button', { name, exact: true }).click();
     // The page says only with its next frame that the card is on its way
     await page.evaluate(() => new Promise(requestAnimationFrame));

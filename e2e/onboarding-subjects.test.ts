@@ -24,7 +24,8 @@ test('who changes an answer or loses the connection can go on, and no subject st
   await button(page, 'Continue').click();
 
   await choose(page, 'Chemistry', 'English', 'Mathematics', 'Physics');
-  await step(page).getByPlaceholder('Search subjects').fill('STORY');
+  // With the blank that keyboards put after a word
+  await step(page).getByPlaceholder('Search subjects').fill('STORY ');
   await expect(option(page, 'Biology')).toBeHidden();
   await choose(page, 'History');
   await expect(step(page).getByRole('option').nth(1)).toHaveAccessibleName('History');

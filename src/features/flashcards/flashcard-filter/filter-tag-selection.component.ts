@@ -71,7 +71,7 @@ export class FilterTagSelectionComponent implements OnInit {
   );
   protected readonly allTags = computed(() => this.flashcardTagsService.sortOwnFirst([...this.subjectTags()]));
   protected readonly shownTags = computed(() => {
-    const searchText = this.searchText().toLowerCase();
+    const searchText = this.searchText().trim().toLowerCase();
     return this.allTags().filter(({ name }) => name.toLowerCase().includes(searchText));
   });
   protected readonly isSearchShown = computed(() => this.allTags().length > MAX_TAGS_WITHOUT_SEARCH);

@@ -73,7 +73,7 @@ export class TagInputModalComponent {
   );
   protected readonly proposedTags = computed(() => {
     const ids = this.currentTags().map(({ id }) => id);
-    const searchText = this.searchText().toLowerCase();
+    const searchText = this.searchText().trim().toLowerCase();
     return this.flashcardTagsService.sortOwnFirst(
       this.knownTags().filter(({ id, name }) => !ids.includes(id) && name.toLowerCase().includes(searchText)),
     );

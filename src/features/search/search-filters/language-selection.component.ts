@@ -66,7 +66,7 @@ export class LanguageSelectionComponent {
     return sortPredicateFirst(languages, ({ value }) => this.selectedCodes().includes(value));
   });
   protected readonly resultSet = computed(() => {
-    const searchText = this.searchText().toLowerCase();
+    const searchText = this.searchText().trim().toLowerCase();
     return this.sortedLanguages().filter((language) =>
       this.translationService
         .getLocalizedProperty(language, LocalizedPropertyName.NAME)

@@ -44,7 +44,7 @@ export class MaintopicSelectionUtilService {
   }
 
   getFilteredList(searchText: string, maintopics: Maintopics): Maintopic[] {
-    const wanted = searchText.toLocaleLowerCase();
+    const wanted = searchText.trim().toLocaleLowerCase();
     return maintopics.filter((maintopic) => this.nameOf(maintopic).toLocaleLowerCase().includes(wanted));
   }
 

@@ -23,7 +23,7 @@ export class LocalizedFilterPipe implements PipeTransform {
       return items;
     }
     if (!filterText) return items;
-    const wanted = filterText.toLowerCase();
+    const wanted = filterText.trim().toLowerCase();
     return items.filter((item) =>
       this.translationService.getLocalizedProperty(item, name).toLowerCase().includes(wanted),
     );

@@ -69,7 +69,7 @@ export function countByFeedbackState(
 }
 
 export function filterFlashcards(skeletons: Iterable<FlashcardSkeleton>, filter: Filter, user: Learner): number[] {
-  const searchString = filter.searchString?.toLowerCase();
+  const searchString = filter.searchString?.trim().toLowerCase();
   const ids: number[] = [];
   for (const skeleton of skeletons)
     if (

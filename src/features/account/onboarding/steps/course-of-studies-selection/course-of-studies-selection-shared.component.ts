@@ -50,7 +50,7 @@ export class CourseOfStudiesSelectionSharedComponent {
     ),
   );
   protected readonly foundCourses = computed(() => {
-    const searchTerm = this.searchText().toLowerCase();
+    const searchTerm = this.searchText().trim().toLowerCase();
     const courses = this.courses()?.filter((course) =>
       this.translationService.getLocalizedProperty(course, 'name').toLowerCase().includes(searchTerm),
     );

@@ -70,7 +70,7 @@ export class SubjectSelectionSharedComponent implements OnInit {
   protected readonly subjects = signal<readonly Maintopic[] | undefined>(undefined);
   /** The chosen ones come first, but no subject moves away under the finger that chooses it. */
   protected readonly shownSubjects = computed(() => {
-    const text = this.searchText().toLowerCase();
+    const text = this.searchText().trim().toLowerCase();
     const found = (this.subjects() ?? []).filter(
       (subject) =>
         isPseudoMaintopic(subject) ||

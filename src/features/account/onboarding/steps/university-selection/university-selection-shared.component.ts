@@ -98,7 +98,7 @@ export class UniversitySelectionSharedComponent {
   }
 
   private search(universities: readonly University[], text: string): University[] {
-    const searchTerm = text.toLowerCase();
+    const searchTerm = text.trim().toLowerCase();
     const found = universities.filter(({ name, alternativeNames = [] }) =>
       [name, ...alternativeNames].some((candidate) => candidate.toLowerCase().includes(searchTerm)),
     );

@@ -34,8 +34,8 @@ function callsOf(steps: readonly StartupStep[], { failing = '' } = {}): string[]
 }
 
 beforeEach(() => localStorage.clear());
-// One of the steps loads it, and must not be cut off by the end of the tests
-afterAll(() => import('@/features/library/library.routes'));
+// One of the steps loads it, and must not be cut off by the end of the tests. It is large for a busy machine
+afterAll(() => import('@/features/library/library.routes'), 60_000);
 
 it('knows brand, maintenance and language before the connection, the session and the user begin', () => {
   expect(callsOf([...firstSteps, ...platformSteps])).toEqual([

@@ -91,6 +91,7 @@ describe('TextbookSearchStore', () => {
     TestBed.inject(AuthStore).setAuthData({ id: 1, token: 'token' });
     searchPageStore.setSearchText('liebeskummer');
     TestBed.inject(AuthStore).setAuthData(undefined);
+    TestBed.inject(AuthStore).setAuthData({ id: 2, token: 'token' });
     store.setActive(true);
     expectSearch('');
   });

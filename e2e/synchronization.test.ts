@@ -143,6 +143,8 @@ test('a studyset that the phone does not keep is not called kept after a while w
   await page.goto(`/studyset/${id}`);
   const menu = page.getByTestId('studyset-more-button');
   await expect(menu).toBeEnabled();
+  // What is still loading would be told as failed, above the menu
+  await page.waitForLoadState('networkidle');
   await goOffline(page);
   await expect(menu).toBeDisabled();
   await goOnline(page);

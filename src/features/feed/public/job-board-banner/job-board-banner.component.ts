@@ -13,7 +13,7 @@ import { ButtonComponent } from '@/ui/kit/button/button.component';
   imports: [ButtonComponent, TranslatePipe],
   templateUrl: './job-board-banner.component.html',
   styleUrl: './job-board-banner.component.css',
-  host: { '[hidden]': '!isShown()' },
+  host: { class: 'paper-card', '[hidden]': '!isShown()' },
 })
 export class JobBoardBannerComponent {
   /** Where the banner stands, for analytics. */

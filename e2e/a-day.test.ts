@@ -101,7 +101,7 @@ test('a pupil signs up, learns the same day on a bus, and finds all of it on ano
 test('a student learns by a notification, looks into a friend’s link in between, and all pages count the same', async ({
   page,
 }) => {
-  await usePhone(page, { answers: { 'PushNotifications.checkPermissions': { receive: 'granted' } } });
+  await usePhone(page);
   const account = await logIn(page, { like: 'oliver' });
   const cards = ['Axon | Sends signals', 'Dendrite | Receives signals', 'Synapse | Connects neurons'];
   const id = await account.addStudyset({ name: 'Neurons', cards });
@@ -109,7 +109,9 @@ test('a student learns by a notification, looks into a friend’s link in betwee
   const exam = { name: 'Exam: Neurons', date: today, reminder_days: [], reminder_time: null, studyset_id: id };
   await account.doElsewhere('POST', 'studyplan-events/', exam);
   await page.goto('/profile/settings');
-  await page.getByRole('checkbox', { name: 'Notifications' }).check();
+  const notifications = page.getByRole('checkbox', { name: 'Notifications' });
+  await notifications.click();
+  await expect(notifications).toBeChecked();
   await page.goto('/tabs/feed');
   await expect(page.getByTestId('feed-conditional-button')).toBeVisible();
 

@@ -47,7 +47,7 @@ export function readNote(file: string): NoteSource {
 
 export function toPlainText(html: string): string {
   return html
-    .replace(/<\/(h2|p|li)>/g, ' ')
+    .replace(/<\/(h2|p|li)>|<br>/g, ' ')
     .replace(/<[^>]*>/g, '')
     .replaceAll('&lt;', '<')
     .trim();

@@ -1,12 +1,14 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { EMPTY, map } from 'rxjs';
+import { EMPTY, firstValueFrom, map } from 'rxjs';
 import { LoggerService } from '@/core/errors/logger.service';
+import { isRefused } from '@/core/http/is-refused';
 import { firstValueOrNull } from '@/core/util/stream-operators';
 import { StudysetsService } from '@/data/api/studysets/studysets.service';
 import { SummaryService } from '@/data/api/summaries/summary.service';
 import { StudysetsStoreFacade } from '@/data/store/studysets/studysets-store.facade';
+import { SummariesStoreFacade } from '@/data/store/summaries/summaries-store.facade';
 import { isOriginalStudyset, isOwnStudyset } from '@/models/studyset-predicates';
 import { Summary } from '@/models/summary';
 import { SummaryTranslationKey, getSummaryTranslationKey } from '@/models/summary-translation-key';
@@ -29,6 +31,7 @@ export class SummaryPageStore {
   private readonly navigationService = inject(NavigationService);
   private readonly studysetsService = inject(StudysetsService);
   private readonly summaryService = inject(SummaryService);
+  private readonly summariesStoreFacade = inject(SummariesStoreFacade);
   private readonly unsavedSummariesService = inject(UnsavedSummariesService);
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;
 
@@ -68,8 +71,14 @@ export class SummaryPageStore {
       this.loggerService.warn('The note did not load:', error);
       // What was there the last time, and can be read and changed until the server answers
       if (this.summary() || !(await hasStudyset)) return undefined;
+      const studyset = this.studyset();
+      // Deleted on another device, or not shared any more
+      const isGone = isRefused(error);
+      const listedIds = await firstValueFrom(this.summariesStoreFacade.summaryIds(studysetId));
+      if (isGone && studyset && listedIds?.includes(this.summaryId))
+        this.summariesStoreFacade.deleteSummary(studyset, this.summaryId);
       void this.customDialogService.showAlertMessage(
-        getSummaryTranslationKey(SummaryTranslationKey.ERROR_GET_ONE, this.studyset()),
+        isGone ? 'ERROR.ERROR_UNAVAILABLE' : getSummaryTranslationKey(SummaryTranslationKey.ERROR_GET_ONE, studyset),
         () => this.navigationService.navigateBackToStudyset(studysetId, 'from_error'),
       );
       return undefined;

@@ -90,8 +90,9 @@ function look() {
     isLoading: findSeen('ui-spinner, app-loading .backdrop').length > 0,
     dialogs: textsOf('[data-cy="custom-dialog"]'),
     hasExit:
-      findSeen('[data-cy^="tabs-button"], ion-back-button, ion-header button, a[href], [data-cy="custom-dialog"]')
-        .length > 0,
+      findSeen(
+        '[data-cy^="tabs-button"], ion-back-button, [aria-label=Back], ion-header button, app-get-started-page button, [data-cy="custom-dialog"]',
+      ).length > 0,
   };
 }
 

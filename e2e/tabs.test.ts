@@ -1,6 +1,7 @@
 import { expect, test } from './journey.ts';
 import { logIn } from './log-in.ts';
 import { phoneCalls, pressBack, usePhone } from './phone.ts';
+import { Tabs } from './pages/tabs.ts';
 
 test('tapping the selected tab scrolls it to its top, tapping another one only switches', async ({ page }) => {
   await logIn(page);
@@ -55,7 +56,8 @@ test('without tabs below, the back button of a phone does what the one on the pa
 test('the tab bar hides while a page asks for its room', async ({ page }) => {
   await logIn(page);
   await page.goto('/tabs/feed');
-  await expect(page.locator('[role=tablist]')).toBeVisible();
+  const { bar } = new Tabs(page);
+  await expect(bar).toBeVisible();
   await page.evaluate(() => document.documentElement.style.setProperty('--app-tabs-display', 'none'));
-  await expect(page.locator('[role=tablist]')).toBeHidden();
+  await expect(bar).toBeHidden();
 });

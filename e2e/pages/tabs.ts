@@ -9,7 +9,7 @@ export class Tabs {
 
   constructor(page: Page) {
     this.page = page;
-    this.bar = page.locator('[role=tablist]');
+    this.bar = page.locator('[role=tablist]', { has: page.getByTestId('tabs-button-home') });
   }
 
   button(tab: Tab): Locator {

@@ -36,6 +36,7 @@ test('a swipe and a tap change the tab, and the bar keeps the selected one in vi
 test('the next body takes the place of a tab that is gone', async ({ page }) => {
   const tabs = page.getByTestId('swipeable-tabs');
   await tabs.getByRole('tab', { name: 'Documents' }).click();
+  await expect(tabs.getByRole('tabpanel')).toContainText('Documents');
   await tabs.getByRole('button', { name: 'Remove' }).click();
   await expect(tabs.getByRole('tab', { selected: true })).toHaveText('Notes');
   await expect(tabs.getByRole('tabpanel')).toContainText('Notes');

@@ -78,11 +78,15 @@ test('a student in the United Kingdom turns the wheel to the year in which they 
 
 test('whose countries do not load at first can still choose one', async ({ page }) => {
   const account = await logIn(page, { like: 'nora' });
-  await account.answer({ path: 'countries/', status: 503, times: 1 });
+  let isDown = true;
+  await page.route('**/countries/', (route) => (isDown ? route.fulfill({ status: 503 }) : route.fallback()));
   await page.goto('/');
   await button(page, 'Get started').click();
   await option(page, 'School').click();
-  await page.getByRole('dialog', { name: 'Choose your country first.' }).getByRole('button', { name: 'OK' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Choose your country first.' });
+  await dialog.waitFor();
+  isDown = false;
+  await dialog.getByRole('button', { name: 'OK' }).click();
 
   await button(page, 'Search countries').click();
   await page.getByPlaceholder('Search countries').fill('KING');

@@ -11,6 +11,7 @@ test('the address names the tab, and a tab goes on where it was left', async ({ 
   await card.scrollIntoViewIfNeeded();
   await page.getByRole('tab', { name: 'Documents' }).click();
   await expect(page).toHaveURL(/selection=documents/);
+  await expect(card).not.toBeInViewport();
   await page.getByRole('tab', { name: 'Flashcards' }).click();
   await expect(card).toBeInViewport();
   await page.goto('/studyset/20?selection=summaries');

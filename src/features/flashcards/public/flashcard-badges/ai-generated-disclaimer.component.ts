@@ -38,6 +38,7 @@ export class AiGeneratedDisclaimerComponent {
       ]),
     });
     const stopWaiting = this.destroyRef.onDestroy(() => overlay.dispose());
+    const closed = firstValueOrNull(overlay.backdropClick());
     const tooltip = overlay.attach(new ComponentPortal(TooltipComponent));
     const inputs = {
       content: this.explanation(),
@@ -50,7 +51,7 @@ export class AiGeneratedDisclaimerComponent {
     for (const [name, value] of Object.entries(inputs)) tooltip.setInput(name, value);
     await tooltip.instance.show();
     overlay.updatePosition();
-    await firstValueOrNull(overlay.backdropClick());
+    await closed;
     await tooltip.instance.hide();
     stopWaiting();
     overlay.dispose();

@@ -39,10 +39,14 @@ test('an option tells at once whether it was right, once for each round', async 
 });
 
 test('a tap on the mark of AI explains it, and the next tap does nothing but close that', async ({ page }) => {
-  await page.getByTestId('long-preview').getByRole('button', { name: 'Created with AI' }).click();
+  const mark = page.getByTestId('long-preview').getByRole('button', { name: 'Created with AI' });
+  // Room for the explanation above it, and for a tap on the card below
+  await mark.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await mark.click();
   const explanation = page.getByRole('tooltip');
   await expect(explanation).toContainText('AI can make mistakes');
-  await page.mouse.click(200, 800);
+  const { x, y, height } = (await mark.boundingBox())!;
+  await page.mouse.click(x, y + height + 40);
   await expect(explanation).toHaveCount(0);
   await expect(page.getByTestId('preview-taps')).toHaveText('0');
 });

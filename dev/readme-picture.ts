@@ -6,8 +6,8 @@ import { findChromium } from './chromium.mjs';
 
 const SCREENS = [
   { address: '/tabs/feed', colorScheme: 'light' },
-  { address: '/studyset/10/flashcards/learn', colorScheme: 'light' },
-  { address: '/studyset/11', colorScheme: 'dark' },
+  { address: '/studyset/10', colorScheme: 'light' },
+  { address: '/tabs/search', colorScheme: 'dark' },
 ] as const;
 const FILE = 'docs/screens.webp';
 const GAP = 24;

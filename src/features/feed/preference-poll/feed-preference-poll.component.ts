@@ -30,7 +30,7 @@ import { NumberToLetterPipe } from './number-to-letter.pipe';
       </div>
     }
   `,
-  styleUrl: './feed-preference-poll.component.css',
+  styleUrls: ['../answer-option.css', './feed-preference-poll.component.css'],
   providers: [FeedPreferencePollStore],
 })
 export class FeedPreferencePollComponent {

@@ -15,32 +15,15 @@ import { Component, input, linkedSignal, output } from '@angular/core';
       <i [class]="isMultipleChoice() ? 'app-icon-check' : 'dot'" aria-hidden="true"></i>
     </button>
   `,
+  styleUrl: '../../answer-option.css',
   styles: `
     :host {
       display: block;
     }
     button {
-      display: flex;
-      align-items: center;
       justify-content: space-between;
-      gap: var(--spacer-md);
       width: 100%;
-      min-height: var(--control-height-md);
-      padding: var(--spacer-sm) var(--spacer-md);
-      border: 1px solid var(--clr-border-default);
-      border-radius: var(--border-radius-md);
-      background: none;
-      color: inherit;
-      font: inherit;
-      text-align: start;
-      cursor: pointer;
-    }
-    button:active {
-      background: var(--clr-surface-pressed);
-    }
-    .selected {
-      border-color: var(--clr-border-active);
-      background: var(--clr-background-active-subtlest);
+      padding-inline: var(--spacer-md);
     }
     i {
       flex: none;
